@@ -83,7 +83,7 @@ void AccountInfoUI::ShowAccountInfo(float exp) {
 }
 
 bool AccountInfoUI::IsRewardAvailable() {
-    return LevelReward::OfAccount(UserDataManager::Instance().UserData).IsClaimableRewardExist();
+    return RewardTrack::OfAccount(UserDataManager::Instance().UserData).IsClaimableRewardExist();
 }
 
 void AccountInfoUI::OnClickPlayerNameButton() {

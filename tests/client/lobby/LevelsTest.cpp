@@ -175,20 +175,20 @@ TEST_F(LevelRewards, FillTheBarOfTheirStadium) {
         EXPECT_FLOAT_EQ(bar.CalculateVisualProgress(5, c.reached, c.progress), c.full) << c.what;
 }
 
-TEST(LevelTrack, StartsAtTheFirstUnclaimedOrCurrentLevel) {
+TEST(RewardTrack, StartsAtTheFirstUnclaimedOrCurrentLevel) {
     const auto track = [](float exp, float progress, int claimable) {
-        LevelReward reward{.UserExp = exp, .Section = {progress * 100, 100}};
+        RewardTrack result{.UserExp = exp, .Section = {progress * 100, 100}};
         for (const int level : {1, 2, 3, 4})
-            reward.RewardSlotDataList.push_back({.TargetLevel = level,
+            result.RewardSlotDataList.push_back({.TargetLevel = level,
                 .TargetRequiredExp = float(level * 100),
                 .IsRewardGettable = level == claimable});
-        return reward;
+        return result;
     };
     const struct {
         const char* what;
-        LevelReward reward;
+        RewardTrack track;
         size_t slot;
-        float ratio;
+        float position;
     } cases[] = {
         {"at the start", track(50, 0.5f, 0), 0, 0.0625f},
         {"half way from the second to the third", track(250, 0.5f, 0), 1, 0.5f},
@@ -196,8 +196,8 @@ TEST(LevelTrack, StartsAtTheFirstUnclaimedOrCurrentLevel) {
         {"at the end", track(400, 0, 0), 3, 1},
     };
     for (const auto& c : cases) {
-        EXPECT_EQ(c.reward.CurrentSlot(), c.slot) << c.what;
-        EXPECT_FLOAT_EQ(c.reward.Ratio(), c.ratio) << c.what;
+        EXPECT_EQ(c.track.CurrentSlot(), c.slot) << c.what;
+        EXPECT_FLOAT_EQ(c.track.PlayerPosition(), c.position) << c.what;
     }
 }
 

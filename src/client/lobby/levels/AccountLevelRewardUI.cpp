@@ -20,8 +20,8 @@ void AccountLevelRewardUI::OnCreated() {
     _btnStadium.Clicked().Add([this] { StadiumsUI::Open(_currentStadiumId); });
 }
 
-LevelReward AccountLevelRewardUI::GetLevelReward() const {
-    return LevelReward::OfAccount(UserDataManager::Instance().UserData);
+RewardTrack AccountLevelRewardUI::GetRewardTrack() const {
+    return RewardTrack::OfAccount(UserDataManager::Instance().UserData);
 }
 
 void AccountLevelRewardUI::Refresh() {

@@ -7,7 +7,7 @@ namespace Orvanta {
 // Shows the levels of the account with their rewards, and the stadium to which the visible levels belong.
 class AccountLevelRewardUI final : public LevelRewardUI {
     void OnCreated() override;
-    LevelReward GetLevelReward() const override;
+    RewardTrack GetRewardTrack() const override;
     void Refresh() override;
     void OnScrolledTo(const LevelRewardSlotData& level) override;
     void ScrollToNeighbourStadium(int offset);

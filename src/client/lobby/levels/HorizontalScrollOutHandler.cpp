@@ -17,6 +17,8 @@ void HorizontalScrollOutHandler::OnBeginDrag(const Pointer& /*pointer*/) {
     _wasBeyondEndWhenDragBegan = IsScrollingToEndPosition();
 }
 
+// The player leaves the list by dragging it beyond an end twice. The second drag must begin before the list
+// has scrolled back.
 void HorizontalScrollOutHandler::OnEndDrag(const Pointer& /*pointer*/) {
     const bool isSecondDragBeyondEnd = _wasBeyondEndWhenDragBegan && IsScrollingToEndPosition();
     _wasBeyondEndWhenDragBegan = false;
@@ -28,10 +30,14 @@ void HorizontalScrollOutHandler::OnEndDrag(const Pointer& /*pointer*/) {
     else
         OnScreenOutToRight.Call();
     // A callback may have shown another list and scrolled it to the wanted position, which must stay.
-    if (!_initializeScrollWhenScrollOut || !IsScrollingToEndPosition()) return;
+    const bool isStillBeyondEnd = IsScrollingToEndPosition();
+    if (_initializeScrollWhenScrollOut && isStillBeyondEnd) JumpTo(nearestEnd);
+}
+
+void HorizontalScrollOutHandler::JumpTo(float normalizedPosition) const {
     const ScrollView list(Object());
     list.Stop();
-    list.SetRelativePosition({nearestEnd, list.RelativePosition().y});
+    list.SetRelativePosition({normalizedPosition, list.RelativePosition().y});
 }
 
 }  // namespace Orvanta

@@ -23,6 +23,7 @@ private:
     // beyond an end.
     float NormalizedPosition() const { return ScrollView(Object()).RelativePosition().x; }
     bool IsScrollingToEndPosition() const { return NormalizedPosition() < 0 || NormalizedPosition() > 1; }
+    void JumpTo(float normalizedPosition) const;
 
     // If true, the list jumps back to its end after a call of OnScreenOutToLeft or OnScreenOutToRight.
     bool _initializeScrollWhenScrollOut = true;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "lobby/levels/LevelReward.h"
+#include "lobby/levels/RewardTrack.h"
 #include "presentation/lists/OVScrollListUIBase.h"
 
 namespace Orvanta {

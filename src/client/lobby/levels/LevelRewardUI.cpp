@@ -23,7 +23,7 @@ void LevelRewardUI::OnCreated() {
     _btnGetRewardAll.Clicked().Add(*this, &LevelRewardUI::OnClickGetRewardAll);
     for (const Button& shortcut : {_btnShortcutLeft, _btnShortcutRight})
         shortcut.Clicked().Add([this] { _scroll->ScrollTo(_levelReward.CurrentSlot()); });
-    ScrollView(_scroll->Object()).Changed().Add([this](Vector2) { OnScrolled(); });
+    ScrollView(_scroll->Object()).Changed().Add([this](Vector2) { OnVisiblePartChanged(); });
 }
 
 void LevelRewardUI::OnEnabled() {
@@ -32,21 +32,25 @@ void LevelRewardUI::OnEnabled() {
 }
 
 Task<> LevelRewardUI::OnOpen() {
-    Refresh();
-    _scroll->ScrollTo(_levelReward.CurrentSlot());
+    RefreshAndScrollToCurrentSlot();
     return {};
 }
 
+void LevelRewardUI::RefreshAndScrollToCurrentSlot() {
+    Refresh();
+    _scroll->ScrollTo(_levelReward.CurrentSlot());
+}
+
 void LevelRewardUI::Refresh() {
-    _levelReward = GetLevelReward();
+    _levelReward = GetRewardTrack();
     const std::vector<LevelRewardSlotData>& levels = _levelReward.RewardSlotDataList;
     _scroll->SetData(levels);
-    _scroll->Self().SetSetting("ratio", _levelReward.Ratio());
+    _scroll->Self().SetSetting("playerPosition", _levelReward.PlayerPosition());
     _textUserLevel.Set(Format("{0}", _levelReward.UserLevel));
     _textCurrentExp.Set(Format(LocalizationManager::Get("level_experience"), int(_levelReward.UserExp)));
     _btnGetRewardAll.SetInteractable(_levelReward.IsClaimableRewardExist());
     if (levels.empty()) return;
-    OnScrolled();
+    OnVisiblePartChanged();
     ShowLevel(FindNextReward());
 }
 
@@ -75,7 +79,7 @@ std::string LevelRewardUI::RewardState(const LevelRewardSlotData& level) const {
     return Format(LocalizationManager::Get("level_reward_missing"), missingExp);
 }
 
-void LevelRewardUI::OnScrolled() {
+void LevelRewardUI::OnVisiblePartChanged() {
     const std::vector<LevelRewardSlotData>& levels = _scroll->Data();
     if (levels.empty()) return;
     const ScrollView track(_scroll->Object());
@@ -83,12 +87,12 @@ void LevelRewardUI::OnScrolled() {
     if (slotWidth <= 0) return;
     const VisiblePart visibleSlots{
         .Start = -track.ContentPosition().x / slotWidth, .Length = track.Size().x / slotWidth};
-    UpdateShortcuts(visibleSlots);
+    ShowButtonToCurrentSlot(visibleSlots);
     OnScrolledTo(levels[FindLevelInView(visibleSlots)]);
 }
 
-// Shows the button that leads back to the current slot, while this slot is out of sight.
-void LevelRewardUI::UpdateShortcuts(const VisiblePart& visible) const {
+// Shows a button that scrolls back to the current slot, while this slot is out of sight.
+void LevelRewardUI::ShowButtonToCurrentSlot(const VisiblePart& visible) const {
     const float middleOfCurrentSlot = float(_levelReward.CurrentSlot()) + 0.5f;
     _btnShortcutLeft.SetActive(middleOfCurrentSlot < visible.Start);
     _btnShortcutRight.SetActive(middleOfCurrentSlot > visible.End());

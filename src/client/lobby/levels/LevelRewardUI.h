@@ -16,7 +16,8 @@ protected:
     Task<> OnOpen() override;
     void Refresh() override;
 
-    virtual LevelReward GetLevelReward() const = 0;
+    virtual RewardTrack GetRewardTrack() const = 0;
+    void RefreshAndScrollToCurrentSlot();
     // Called when the track has been scrolled or updated. `level` is the level at which the player now looks.
     virtual void OnScrolledTo(const LevelRewardSlotData& /*level*/) {}
 
@@ -35,11 +36,11 @@ private:
         float Start = 0, Length = 0;
         float End() const { return Start + Length; }
     };
-    void OnScrolled();
-    void UpdateShortcuts(const VisiblePart& visible) const;
+    void OnVisiblePartChanged();
+    void ShowButtonToCurrentSlot(const VisiblePart& visible) const;
     size_t FindLevelInView(const VisiblePart& visible) const;
 
-    LevelReward _levelReward;
+    RewardTrack _levelReward;
 
     Button _btnClose, _btnGetRewardAll;
     Button _btnShortcutLeft, _btnShortcutRight;  // scroll back to the current slot

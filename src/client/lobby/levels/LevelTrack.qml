@@ -5,8 +5,8 @@ import Orvanta
 ScrollArea {
     id: track
     property real contentSpace: 8
-    property real ratio: 0  // progress from 0 to 1, set by LevelRewardUI
-    readonly property real passed: ratio * (contentWidth + contentSpace)
+    property real playerPosition: 0  // from 0 to 1, set by LevelRewardUI
+    readonly property real passed: playerPosition * (contentWidth + contentSpace)
     horizontal: true
     vertical: false
     height: 590

@@ -17,12 +17,12 @@ void MasteryInfoUI::OnCreated() {
     _btnOpenMasteryLevelReward.Clicked().Add([this] { MasteryLevelRewardUI::Open(_selectedHeroId); });
 }
 
-// Shows the player's mastery of the runner. Hidden if the player has neither the runner nor its cards.
 void MasteryInfoUI::ShowMasteryInfo(int heroId) {
     _selectedHeroId = heroId;
     const UserData& player = UserDataManager::Instance().UserData;
-    Self().SetActive(player.GetHeroData(heroId));
-    const LevelReward mastery = LevelReward::OfMastery(player, heroId);
+    const bool hasRunnerOrItsCards = player.GetHeroData(heroId) != nullptr;
+    Self().SetActive(hasRunnerOrItsCards);
+    const RewardTrack mastery = RewardTrack::OfMastery(player, heroId);
     const HeroData* hero = DataManager::GetHero(heroId);
     const SkillData* skill = hero ? DataManager::Skills.Find(hero->SkillId) : nullptr;
     _imgRunnerSymbol.Set(skill ? AtlasManager::GetSprite(skill->IconPath) : "");
@@ -35,7 +35,7 @@ void MasteryInfoUI::ShowMasteryInfo(int heroId) {
 bool MasteryInfoUI::IsRewardAvailable() {
     const UserData& player = UserDataManager::Instance().UserData;
     return std::ranges::any_of(player.Heroes, [&player](const UserData::HeroData& hero) {
-        return LevelReward::OfMastery(player, hero.HeroId).IsClaimableRewardExist();
+        return RewardTrack::OfMastery(player, hero.HeroId).IsClaimableRewardExist();
     });
 }
 

@@ -41,11 +41,11 @@ void MasteryLevelRewardUI::ShowNeighbourRunner(int offset) {
     const int neighbourIndex = (selectedIndex + offset + count) % count;  // `+ count` avoids a negative index
     _selectedHeroId = ownedHeroIds[size_t(neighbourIndex)];
     ShowHero();
-    OnOpen();  // shows the levels of the new runner and scrolls to the current one
+    RefreshAndScrollToCurrentSlot();
 }
 
-LevelReward MasteryLevelRewardUI::GetLevelReward() const {
-    return LevelReward::OfMastery(UserDataManager::Instance().UserData, _selectedHeroId);
+RewardTrack MasteryLevelRewardUI::GetRewardTrack() const {
+    return RewardTrack::OfMastery(UserDataManager::Instance().UserData, _selectedHeroId);
 }
 
 void MasteryLevelRewardUI::ShowHero() const {

@@ -12,7 +12,7 @@ public:
 
 private:
     void OnCreated() override;
-    LevelReward GetLevelReward() const override;
+    RewardTrack GetRewardTrack() const override;
     void ShowNeighbourRunner(int offset);
     void ShowHero() const;
 

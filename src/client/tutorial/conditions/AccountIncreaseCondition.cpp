@@ -1,5 +1,5 @@
 #include "account/UserDataManager.h"
-#include "lobby/levels/LevelReward.h"
+#include "lobby/levels/RewardTrack.h"
 #include "tutorial/conditions/TutorialCondition.h"
 #include "tutorial/conditions/observers/UserDataSyncObserver.h"
 
@@ -8,7 +8,7 @@ namespace Orvanta {
 // Met while the player can claim a reward for an account level.
 class AccountIncreaseCondition final : public TutorialConditionOf<UserDataSyncObserver> {
     bool CheckCondition(const UserDataSyncObserver&) override {
-        return LevelReward::OfAccount(UserDataManager::Instance().UserData).IsClaimableRewardExist();
+        return RewardTrack::OfAccount(UserDataManager::Instance().UserData).IsClaimableRewardExist();
     }
 };
 REGISTER_COMPONENT(AccountIncreaseCondition)

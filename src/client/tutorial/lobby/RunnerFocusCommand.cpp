@@ -1,7 +1,7 @@
 #include "tutorial/lobby/RunnerFocusCommand.h"
 
 #include "account/UserDataManager.h"
-#include "lobby/levels/LevelReward.h"
+#include "lobby/levels/RewardTrack.h"
 #include "lobby/runners/RunnerProgress.h"
 #include "lobby/runners/RunnerUIEvent.h"
 
@@ -26,7 +26,7 @@ class MasteryIncreasedRunnerFocusCommand final : public RunnerFocusCommand {
     int FindHeroId() const override {
         const UserData& player = UserDataManager::Instance().UserData;
         for (const UserData::HeroData& hero : player.Heroes)
-            if (LevelReward::OfMastery(player, hero.HeroId).IsClaimableRewardExist()) return hero.HeroId;
+            if (RewardTrack::OfMastery(player, hero.HeroId).IsClaimableRewardExist()) return hero.HeroId;
         return NoHero;
     }
 };

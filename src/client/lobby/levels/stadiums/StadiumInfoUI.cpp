@@ -27,8 +27,8 @@ std::vector<int> PowerUpIdsOf(const std::string& stadiumId) {
 }
 
 // Returns the account's levels in this stadium, with the player's progress.
-LevelReward LevelsOf(const std::string& stadiumId) {
-    LevelReward levels = LevelReward::OfAccount(UserDataManager::Instance().UserData);
+RewardTrack LevelsOf(const std::string& stadiumId) {
+    RewardTrack levels = RewardTrack::OfAccount(UserDataManager::Instance().UserData);
     std::erase_if(levels.RewardSlotDataList,
         [&](const LevelRewardSlotData& level) { return level.TargetStadiumId != stadiumId; });
     return levels;
@@ -49,7 +49,7 @@ void StadiumInfoUI::ShowStadiumInfo(const std::string& stadiumId) const {
     Self().SetSetting("stadium", stadium.Order);
     _imgBanner.Set(AtlasManager::GetSprite(stadium.BannerPath));
     SetIncludedPowerUpSlots(PowerUpIdsOf(stadiumId));
-    const LevelReward levels = LevelsOf(stadiumId);
+    const RewardTrack levels = LevelsOf(stadiumId);
     if (!levels.RewardSlotDataList.empty())
         _levelBar->SetBar(levels, ExpOfPreviousLevel(levels.RewardSlotDataList.front()));
 }

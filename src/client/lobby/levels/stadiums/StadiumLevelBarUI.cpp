@@ -13,7 +13,8 @@ static float SectorCount(size_t levelCount) {
     return float(levelCount + 1);
 }
 
-void StadiumLevelBarUI::SetBar(const LevelReward& levels, float minExp) const {
+// Fills the bar up to the player's experience. The levels divide the bar into sectors of equal width.
+void StadiumLevelBarUI::SetBar(const RewardTrack& levels, float barStartExp) const {
     const std::vector<LevelRewardSlotData>& slots = levels.RewardSlotDataList;
     const auto isReached = [&levels](const LevelRewardSlotData& slot) {
         return slot.TargetRequiredExp <= levels.UserExp;
@@ -21,8 +22,9 @@ void StadiumLevelBarUI::SetBar(const LevelReward& levels, float minExp) const {
     const auto reachedCount = size_t(std::ranges::count_if(slots, isReached));
 
     float filledFraction = 0;
-    if (levels.UserExp >= minExp)
-        filledFraction = CalculateVisualProgress(slots.size(), reachedCount, levels.Section.Progress());
+    const float progressToNextLevel = levels.Section.Progress();
+    if (levels.UserExp >= barStartExp)
+        filledFraction = CalculateVisualProgress(slots.size(), reachedCount, progressToNextLevel);
     _progressBar.SetValue(filledFraction);
     const float barWidth = SectorCount(slots.size()) * _sectorWidth;
     _transformCurrentExp.SetPosition({filledFraction * barWidth, 0});

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "lobby/levels/LevelReward.h"
+#include "lobby/levels/RewardTrack.h"
 #include "screens/Screen.h"
 
 namespace Orvanta {
@@ -9,8 +9,8 @@ namespace Orvanta {
 // one step before the first level and ends one step after the last.
 class StadiumLevelBarUI final : public View {
 public:
-    // Shows these levels. `minExp` is the experience at which the bar begins to fill.
-    void SetBar(const LevelReward& levels, float minExp) const;
+    // Shows these levels. `barStartExp` is the experience at which the bar begins to fill.
+    void SetBar(const RewardTrack& levels, float barStartExp) const;
 
     // Returns how much of the bar is filled, from 0 to 1. `progress` is the progress from the last reached
     // level to the next.

@@ -16,8 +16,8 @@ void StadiumsUI::Open(const std::string& stadiumId) {
     const auto stadium = std::ranges::find(screen->_stadiums, stadiumId, &StadiumData::Id);
     screen->_scroll->SetPage(int(stadium - screen->_stadiums.begin()));
     // SetPage calls ShowPage only if the page changes, but the buttons and dots must always be updated.
-    const int lastPage = int(screen->_pages.size()) - 1;
-    screen->ShowPage(screen->_scroll->CurrentPage(), lastPage);
+    const int indexOfLastPage = int(screen->_pages.size()) - 1;
+    screen->ShowPage(screen->_scroll->CurrentPage(), indexOfLastPage);
 }
 
 void StadiumsUI::OnCreated() {
@@ -42,14 +42,14 @@ void StadiumsUI::AddPages() {
 }
 
 // Only the current page is interactable, so that keys and gamepads don't reach the pages beside it.
-void StadiumsUI::ShowPage(int page, int lastPage) {
-    _dots->ShowPage(page, lastPage);
+void StadiumsUI::ShowPage(int page, int indexOfLastPage) {
+    _dots->ShowPage(page, indexOfLastPage);
     for (size_t i = 0; i < _pages.size(); ++i) {
         const bool isCurrent = int(i) == page;
         _pages[i]->Self().SetInteractable(isCurrent);
     }
     _btnPrev.SetInteractable(page > 0);
-    _btnNext.SetInteractable(page < lastPage);
+    _btnNext.SetInteractable(page < indexOfLastPage);
 }
 
 }  // namespace Orvanta

@@ -1,4 +1,4 @@
-#include "lobby/levels/LevelReward.h"
+#include "lobby/levels/RewardTrack.h"
 
 #include <algorithm>
 #include <ranges>
@@ -14,14 +14,13 @@ namespace Orvanta {
 
 namespace {
 
-// Returns the levels that have a reward, the lowest first. `levels` is the table of the account's levels or a
+// Returns the levels that have a reward, the lowest first. `levelTable` contains the account's levels or a
 // runner's mastery levels.
-template <class Levels>
-std::vector<LevelRewardSlotData> ReadTrack(const Levels& levels, const UserData& player) {
-    std::vector<LevelRewardSlotData> track;
-    for (const auto& [levelNumber, level] : levels) {
+std::vector<LevelRewardSlotData> FindLevelsWithReward(const auto& levelTable, const UserData& player) {
+    std::vector<LevelRewardSlotData> slots;
+    for (const auto& [levelNumber, level] : levelTable) {
         if (!level.HasReward()) continue;
-        LevelRewardSlotData& slot = track.emplace_back();
+        LevelRewardSlotData& slot = slots.emplace_back();
         slot.TaskId = level.TaskId;
         slot.RewardIds = level.RewardIds;
         slot.TargetLevel = levelNumber;
@@ -30,11 +29,11 @@ std::vector<LevelRewardSlotData> ReadTrack(const Levels& levels, const UserData&
         slot.IconPath = level.IconPath();
         slot.IsRewardGettable = player.HasClaimable(level.TaskId);
         slot.IsRewarded = player.HasClaimed(level.TaskId);
-        // Only account levels belong to a stadium.
+        // Mastery levels belong to no stadium, so their table doesn't have this column.
         if constexpr (requires { level.TargetStadiumId; }) slot.TargetStadiumId = level.TargetStadiumId;
     }
-    std::ranges::sort(track, {}, &LevelRewardSlotData::TargetLevel);
-    return track;
+    std::ranges::sort(slots, {}, &LevelRewardSlotData::TargetLevel);
+    return slots;
 }
 
 }  // namespace
@@ -62,38 +61,39 @@ std::string LevelRewardSlotData::RewardAmount() const {
     return unlocksRunner ? "" : AmountText(reward.Amount);
 }
 
-LevelReward LevelReward::OfAccount(const UserData& player) {
+RewardTrack RewardTrack::OfAccount(const UserData& player) {
+    const LevelSection progressToNextLevel{.Exp = player.ExpFromCurLevel(),
+        .RequiredExp = DataManager::GetRequiredExpOfAccountLevelSection(player.AccountLevel)};
     return {.UserLevel = player.AccountLevel,
         .UserExp = player.Exp,
-        .Section = {.Exp = player.ExpFromCurLevel(),
-            .RequiredExp = DataManager::GetRequiredExpOfAccountLevelSection(player.AccountLevel)},
-        .RewardSlotDataList = ReadTrack(*DataManager::AccountLevelData, player)};
+        .Section = progressToNextLevel,
+        .RewardSlotDataList = FindLevelsWithReward(*DataManager::AccountLevelData, player)};
 }
 
-LevelReward LevelReward::OfMastery(const UserData& player, int heroId) {
+RewardTrack RewardTrack::OfMastery(const UserData& player, int heroId) {
     // A runner that the player doesn't have is shown at the first mastery level.
     const UserData::HeroData newHero{.HeroId = heroId, .MasteryLevel = 1};
     const UserData::HeroData* playersHero = player.GetHeroData(heroId);
     const UserData::HeroData& hero = playersHero ? *playersHero : newHero;
-    LevelReward mastery{.UserLevel = hero.MasteryLevel,
-        .UserExp = hero.MasteryExp,
-        .Section = {.Exp = hero.ExpFromCurLevel(),
-            .RequiredExp = DataManager::GetRequiredExpOfMasteryLevelSection(heroId, hero.MasteryLevel)}};
-    const auto* levels = DataManager::MasteryLevelData.Find(heroId);
-    if (levels) mastery.RewardSlotDataList = ReadTrack(*levels, player);
-    return mastery;
+    const LevelSection progressToNextLevel{.Exp = hero.ExpFromCurLevel(),
+        .RequiredExp = DataManager::GetRequiredExpOfMasteryLevelSection(heroId, hero.MasteryLevel)};
+    RewardTrack track{
+        .UserLevel = hero.MasteryLevel, .UserExp = hero.MasteryExp, .Section = progressToNextLevel};
+    const auto* masteryLevels = DataManager::MasteryLevelData.Find(heroId);
+    if (masteryLevels) track.RewardSlotDataList = FindLevelsWithReward(*masteryLevels, player);
+    return track;
 }
 
-bool LevelReward::IsClaimableRewardExist() const {
+bool RewardTrack::IsClaimableRewardExist() const {
     return std::ranges::any_of(RewardSlotDataList, &LevelRewardSlotData::IsRewardGettable);
 }
 
-size_t LevelReward::ReachedCount() const {
+size_t RewardTrack::ReachedCount() const {
     return size_t(std::ranges::count_if(
         RewardSlotDataList, [this](const auto& slot) { return slot.TargetRequiredExp <= UserExp; }));
 }
 
-size_t LevelReward::CurrentSlot() const {
+size_t RewardTrack::CurrentSlot() const {
     const auto claimable =
         std::ranges::find(RewardSlotDataList, true, &LevelRewardSlotData::IsRewardGettable);
     if (claimable != RewardSlotDataList.end()) return size_t(claimable - RewardSlotDataList.begin());
@@ -101,7 +101,7 @@ size_t LevelReward::CurrentSlot() const {
     return reachedCount > 0 ? reachedCount - 1 : 0;
 }
 
-float LevelReward::Ratio() const {
+float RewardTrack::PlayerPosition() const {
     const size_t reachedCount = ReachedCount(), slotCount = RewardSlotDataList.size();
     if (reachedCount == slotCount) return 1;
     // Each level is in the middle of its slot. So the player passes half a slot on the way to the first

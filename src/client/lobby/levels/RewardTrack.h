@@ -30,14 +30,14 @@ struct LevelRewardSlotData {
 };
 
 // The levels with rewards of the account or of a runner, and the player's progress on them.
-struct LevelReward {
+struct RewardTrack {
     int UserLevel = 0;
-    float UserExp = 0;  // in total
-    LevelSection Section;
+    float UserExp = 0;     // in total
+    LevelSection Section;  // from the player's level to the next
     std::vector<LevelRewardSlotData> RewardSlotDataList;
 
-    static LevelReward OfAccount(const UserData& player);
-    static LevelReward OfMastery(const UserData& player, int heroId);
+    static RewardTrack OfAccount(const UserData& player);
+    static RewardTrack OfMastery(const UserData& player, int heroId);
 
     bool IsClaimableRewardExist() const;
     // Returns the index of the slot to show first: the first reward that can be claimed, or else the last
@@ -45,7 +45,7 @@ struct LevelReward {
     size_t CurrentSlot() const;
     // Returns the player's position on the track of slots, from 0 to 1. A player who has just reached a level
     // is in the middle of this level's slot. After the last level, the position is 1.
-    float Ratio() const;
+    float PlayerPosition() const;
 
 private:
     size_t ReachedCount() const;  // the number of levels with a reward that the player has reached
