@@ -31,20 +31,24 @@ private:
     std::unordered_map<std::string_view, const RecordClass*> _byName;
 };
 
+// Returns the class of a list's items, which is a part of the list's own class name.
+std::string_view ItemClassOf(std::string_view listName) {
+    listName.remove_prefix(ListClassPrefix.size());
+    return listName.substr(0, listName.find(','));
+}
+
+// Returns the class with this name in the file, still without its members.
 FileClass FindClass(std::string_view name) {
     static const KnownClasses knownClasses;
-    const bool isList = name.starts_with(ListClass);
-    std::string_view itemName = name;
-    if (isList) {
-        itemName.remove_prefix(ListClass.size());
-        itemName = itemName.substr(0, itemName.find(','));
-    }
+    const bool isList = name.starts_with(ListClassPrefix);
+    const std::string_view recordName = isList ? ItemClassOf(name) : name;
     // All lists that the game knows contain records. A list of numbers or texts belongs to an unknown member,
     // and is skipped later.
-    if (isList && itemName.starts_with("System.")) return {.Known = nullptr, .IsList = true};
-    const RecordClass* found = knownClasses.Find(itemName);
-    if (!found) ThrowMalformedMap("the class '{0}' is unknown", name);
-    return {.Known = found, .IsList = isList};
+    const bool isListWithoutRecords = isList && recordName.starts_with("System.");
+    if (isListWithoutRecords) return {.Known = nullptr, .IsList = true};
+    const RecordClass* recordClass = knownClasses.Find(recordName);
+    if (!recordClass) ThrowMalformedMap("the class '{0}' is unknown", name);
+    return {.Known = recordClass, .IsList = isList};
 }
 
 // Sets the type of a member if the file describes the member's class without types.
@@ -54,9 +58,9 @@ void SetMissingType(const FileClass& fileClass, FileMember& member) {
         member.Primitive = primitive;
     };
     if (fileClass.IsList) {
-        const bool isNumber = member.RoleInList != FileMember::Items;  // such as the size of the list
-        if (isNumber) setPrimitive(GraphPrimitive::Int32);
-        return;
+        const bool isItems = member.RoleInList == FileMember::Items;
+        if (isItems) return;                         // the member keeps the type Object
+        return setPrimitive(GraphPrimitive::Int32);  // the size or the version of the list
     }
     if (!member.Known) ThrowMalformedMap("a member of {0} is unknown", fileClass.Known->Name);
     switch (member.Known->Type.Is) {
@@ -79,8 +83,7 @@ size_t ReadMemberCount(ByteReader& from) {
     return size_t(count);
 }
 
-// Reads the names of a class's members.
-void ReadMembers(ByteReader& from, FileClass& into) {
+void ReadMemberNames(ByteReader& from, FileClass& into) {
     const size_t count = ReadMemberCount(from);
     for (size_t i = 0; i < count; ++i) {
         const std::string name = from.ReadText();
@@ -89,6 +92,12 @@ void ReadMembers(ByteReader& from, FileClass& into) {
         if (into.IsList && name == "_items") member.RoleInList = FileMember::Items;
         if (into.IsList && name == "_size") member.RoleInList = FileMember::Size;
     }
+}
+
+// The file contains the types of all members, followed by the further information on each type.
+void ReadMemberTypes(ByteReader& from, FileClass& into) {
+    for (FileMember& member : into.Members) member.Type = from.Read<GraphType>();
+    for (FileMember& member : into.Members) member.Primitive = ReadTypeInfo(from, member.Type);
 }
 
 // Returns the members of the game's class that the file's class lacks.
@@ -107,17 +116,15 @@ std::vector<const RecordClass::Member*> FindMissingMembers(const FileClass& file
 FileClass ReadClass(ByteReader& from, GraphRecord record) {
     const bool hasTypes = record == GraphRecord::Class || record == GraphRecord::SystemClass;
     const bool hasLibrary = record == GraphRecord::Class || record == GraphRecord::UntypedClass;
-    FileClass read = FindClass(from.ReadText());
-    ReadMembers(from, read);
-    if (hasTypes) {
-        for (FileMember& member : read.Members) member.Type = from.Read<GraphType>();
-        for (FileMember& member : read.Members) member.Primitive = ReadTypeInfo(from, member.Type);
-    } else {
-        for (FileMember& member : read.Members) SetMissingType(read, member);
-    }
+    FileClass fileClass = FindClass(from.ReadText());
+    ReadMemberNames(from, fileClass);
+    if (hasTypes)
+        ReadMemberTypes(from, fileClass);
+    else
+        for (FileMember& member : fileClass.Members) SetMissingType(fileClass, member);
     if (hasLibrary) from.Read<int32_t>();  // the id of the library
-    if (!read.IsList) read.Missing = FindMissingMembers(read);
-    return read;
+    if (!fileClass.IsList) fileClass.Missing = FindMissingMembers(fileClass);
+    return fileClass;
 }
 
 GraphPrimitive ReadTypeInfo(ByteReader& from, GraphType type) {

@@ -68,6 +68,6 @@ enum class GraphPrimitive : uint8_t {
 inline constexpr std::string_view GameLibrary =
     "Assembly-CSharp, Version=0.0.0.0, Culture=neutral, PublicKeyToken=null";
 // The beginning of a list's class name. The rest consists of the items' class, a comma, the library and "]]".
-inline constexpr std::string_view ListClass = "System.Collections.Generic.List`1[[";
+inline constexpr std::string_view ListClassPrefix = "System.Collections.Generic.List`1[[";
 
 }  // namespace Orvanta::MapRecords

@@ -13,7 +13,7 @@ namespace {
 using Form = MemberType::Form;
 
 std::string ListClassOf(const RecordClass& items) {
-    return std::string(ListClass).append(items.Name).append(", ").append(GameLibrary).append("]]");
+    return std::string(ListClassPrefix).append(items.Name).append(", ").append(GameLibrary).append("]]");
 }
 
 class GraphWriter {

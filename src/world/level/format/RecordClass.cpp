@@ -22,26 +22,30 @@ static bool HaveSameItems(const MemberType& type, const void* a, const void* b) 
     return true;
 }
 
+template <class T>
+static bool HaveSameValue(const void* a, const void* b) {
+    return *static_cast<const T*>(a) == *static_cast<const T*>(b);
+}
+
 static bool IsSame(const MemberType& type, const void* a, const void* b) {
-    const auto isSameValue = [b]<class T>(const T* value) { return *value == *static_cast<const T*>(b); };
     switch (type.Is) {
         using enum MemberType::Form;
         case Int:
         case Enum:
-            return isSameValue(static_cast<const int32_t*>(a));
+            return HaveSameValue<int32_t>(a, b);
         case Float:
-            return isSameValue(static_cast<const float*>(a));
+            return HaveSameValue<float>(a, b);
         case Bool:
-            return isSameValue(static_cast<const bool*>(a));
+            return HaveSameValue<bool>(a, b);
         case Text:
-            return isSameValue(static_cast<const std::string*>(a));
-        default:  // records, lists and arrays
+            return HaveSameValue<std::string>(a, b);
+        default:  // lists, arrays, and records, which count as lists with one item
             return HaveSameItems(type, a, b);
     }
 }
 
-bool IsSame(const RecordClass& record, const void* a, const void* b) {
-    return std::ranges::all_of(record.Members, [&](const RecordClass::Member& member) {
+bool IsSame(const RecordClass& recordClass, const void* a, const void* b) {
+    return std::ranges::all_of(recordClass.Members, [&](const RecordClass::Member& member) {
         return IsSame(member.Type, static_cast<const char*>(a) + member.Offset,
             static_cast<const char*>(b) + member.Offset);
     });
@@ -57,7 +61,7 @@ std::string NameInFiles(std::string_view type) {
     return name.append(type);
 }
 
-void MemberReport::AddMember(std::string_view name, const void* member, const MemberType& type) {
+void MemberCollector::AddMember(std::string_view name, const void* member, const MemberType& type) {
     const auto offset = static_cast<const char*>(member) - static_cast<const char*>(Record);
     Into.Members.push_back({name, size_t(offset), type});
 }

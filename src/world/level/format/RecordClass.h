@@ -14,12 +14,12 @@
 // Lists the members of a record that map files contain, in the order of the files. Write this macro in the
 // class after the members. A record can also have a function IsValid(). Maps with a record for which IsValid
 // returns false are rejected.
-#define MAP_MEMBERS(...)                       \
-    template <class Report>                    \
-    void ReportMembers(Report& report) const { \
-        REPORT_MAP_MEMBERS(__VA_ARGS__);       \
+#define MAP_MEMBERS(...)                             \
+    template <class Collector>                       \
+    void ReportMembers(Collector& collector) const { \
+        REPORT_MAP_MEMBERS(__VA_ARGS__);             \
     }
-#define REPORT_MAP_MEMBERS(...) report.Add(#__VA_ARGS__, __VA_ARGS__)
+#define REPORT_MAP_MEMBERS(...) collector.Add(#__VA_ARGS__, __VA_ARGS__)
 
 namespace Orvanta::MapRecords {
 
@@ -63,7 +63,7 @@ template <class T>
 const RecordClass& ClassOf();
 
 // True if all members of two records of this class are equal.
-bool IsSame(const RecordClass& record, const void* a, const void* b);
+bool IsSame(const RecordClass& recordClass, const void* a, const void* b);
 
 // ---------------------------------------------------------------------------------------------------
 
@@ -162,8 +162,8 @@ struct TypeOf<std::array<std::optional<T>, Size>> {
     }
 };
 
-// Adds the names, positions and types of a record's members to its RecordClass.
-struct MemberReport {
+// Adds the names, offsets and types of a record's members to its RecordClass.
+struct MemberCollector {
     RecordClass& Into;
     const void* Record;
 
@@ -184,10 +184,11 @@ const RecordClass& ClassOf() {
             result.Members.push_back({.Name = "value__", .Offset = 0, .Type = TypeOf<int32_t>::Get()});
             result.EnumNames = &EnumNames<T>();
         } else {
-            // The offset of each member is found by its address in a sample record.
+            // ReportMembers adds the members to `result`. The offset of each member is found by its address
+            // in a sample record.
             const T sample;
-            MemberReport report{result, &sample};
-            sample.ReportMembers(report);
+            MemberCollector collector{.Into = result, .Record = &sample};
+            sample.ReportMembers(collector);
             if constexpr (requires { sample.IsValid(); })
                 result.IsValid = [](const void* value) { return static_cast<const T*>(value)->IsValid(); };
         }

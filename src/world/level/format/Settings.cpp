@@ -70,7 +70,7 @@ void SetFromText(const MemberType& type, void* value, std::string_view text) {
             return;
         case Form::Record:
         case Form::List:
-        case Form::Array:
+        case Form::Array:  // settings of these types consist of cells, such as the path of a platform
             SetCells(type, value, text);
     }
 }
@@ -119,19 +119,20 @@ std::pair<const MemberType*, void*> FindSetting(
     return {};
 }
 
+// Returns the description of a member of UserLevelData, which is found by its address in a sample map.
+const RecordClass::Member& DescriptionOf(const void* member, const void* map) {
+    const auto offset = size_t(static_cast<const char*>(member) - static_cast<const char*>(map));
+    return *std::ranges::find(ClassOf<UserLevelData>().Members, offset, &RecordClass::Member::Offset);
+}
+
 }  // namespace
 
 const RecordClass::Member* FindObjectList(InteractionType kind) {
-    // ForEachKind passes the list of each kind, but not its RecordClass::Member. Since both know the position
-    // of the list within the map, the member is found by this offset.
     static const auto listsByKind = [] {
         std::array<const RecordClass::Member*, size_t(InteractionType::MAX) + 1> lists{};
-        const UserLevelData map;
-        ForEachKind(map, [&](InteractionType type, const auto& saves) {
-            const auto offsetInMap =
-                size_t(reinterpret_cast<const char*>(&saves) - reinterpret_cast<const char*>(&map));
-            const auto& members = ClassOf<UserLevelData>().Members;
-            lists[size_t(type)] = &*std::ranges::find(members, offsetInMap, &RecordClass::Member::Offset);
+        const UserLevelData sampleMap;
+        ForEachKind(sampleMap, [&](InteractionType type, const auto& listOfKind) {
+            lists[size_t(type)] = &DescriptionOf(&listOfKind, &sampleMap);
         });
         return lists;
     }();
@@ -160,7 +161,8 @@ void SetSetting(const RecordClass& recordClass, void* record, std::string_view n
         throw std::runtime_error(
             Format("{0} can't be '{1}': give it {2}", name, value, ExpectedValue(*type)));
     }
-    if (recordClass.IsValid && !recordClass.IsValid(record))
+    const bool hasValidSize = !recordClass.IsValid || recordClass.IsValid(record);  // only sizes have limits
+    if (!hasValidSize)
         throw std::runtime_error(Format("{0} can't be '{1}': that is an invalid size", name, value));
 }
 

@@ -17,12 +17,12 @@ int32_t CountDistinct(const std::vector<Record>& records, int32_t Record::*id) {
     return int32_t(distinct.size());
 }
 
-// True if GetTotalAssetCount counts objects of this kind.
-bool IsCounted(InteractionType kind) {
+// True if the estimate of GetTotalAssetCount includes an asset for objects of this kind.
+bool IsInAssetEstimate(InteractionType kind) {
     using enum InteractionType;
-    constexpr InteractionType notCounted[] = {SpawnPoint, BotTrigger, ManaOrb, LifeOrb, Laser, Npc, SavePoint,
+    constexpr InteractionType leftOut[] = {SpawnPoint, BotTrigger, ManaOrb, LifeOrb, Laser, Npc, SavePoint,
         ColorBlock, TextBoxBlock, DonutBlock, SuperCoin, AstraShard, DamageBlock};
-    return std::ranges::find(notCounted, kind) == std::end(notCounted);
+    return std::ranges::find(leftOut, kind) == std::end(leftOut);
 }
 
 }  // namespace
@@ -54,7 +54,7 @@ int32_t UserLevelData::GetTotalAssetCount() const {
     count += CountDistinct(DecorationSaves, &DecorationSave::ID);
     if (!PathBlockerConnections.empty()) ++count;
     ForEachKind(*this, [&count](InteractionType kind, const auto& saves) {
-        if (!saves.empty() && IsCounted(kind)) ++count;
+        if (!saves.empty() && IsInAssetEstimate(kind)) ++count;
     });
     count += assetsPerShooterProjectile *
              CountDistinct(ProjectileShooterSaves, &UserProjectileShooterSave::ProjectileID);

@@ -39,8 +39,8 @@ struct UserLevelData {
 
     std::string Behind;  // what players see behind the map, see Scenery
 
-    template <class Report>
-    void ReportMembers(Report& report) const {
+    template <class Collector>
+    void ReportMembers(Collector& collector) const {
         REPORT_MAP_MEMBERS(FlagData, DocId, Name, CreatorId, CreatorTag, AuthorId, AuthorNickname, ThemeID,
             ModeType, CameraMode, DeadZoneOn, ChunkSaves, WireSaves, ClimbSaves, DecorationSaves);
 #define MAP_OBJECT(kind, number, saves, Save) REPORT_MAP_MEMBERS(saves);
