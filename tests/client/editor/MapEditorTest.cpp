@@ -526,7 +526,7 @@ TEST_F(MapEditor, LetsKeysReachTheSettings) {
     game.On([&] {
         ConfirmInteractionPlacement(Editor().Map(), UserWindmillSave{}, fan);
         CreateInteractionPlacements(Editor().Map(), UserTriggerAreaSave{}, {6, 4}, {8, 6});
-        SetTrigger(Editor().Map(), {6, 4}, fan);
+        ConnectAreaToFan(Editor().Map(), {6, 4}, fan);
         PlayerInput().DeviceInUse = InputDeviceKind::Keyboard;
     });
     game.Touch("_btnObjects");

@@ -18,7 +18,7 @@ void TriggerTool::Clear() {
 }
 
 EditResult TriggerTool::Build(EditedMap& map, Vector2Int start, Vector2Int /*end*/) const {
-    if (const auto area = FindTriggerArea(map, start)) SetTrigger(map, *area, Target());
+    if (const auto area = FindTriggerArea(map, start)) ConnectAreaToFan(map, *area, Target());
     return EditResult::Done;
 }
 

@@ -257,7 +257,7 @@ static bool ConnectWithTarget(EditedMap& map, Vector2Int dropped, Vector2Int tar
     const InteractionType type = map.Find<PlacedObject>(dropped)->Type();
     const InteractionType targetType = map.Find<PlacedObject>(target)->Type();
     if (type == InteractionType::TriggerArea && targetType == InteractionType::Windmill) {
-        SetTrigger(map, dropped, target);
+        ConnectAreaToFan(map, dropped, target);
         return true;
     }
     if (target == dropped || targetType != type) return false;

@@ -60,7 +60,7 @@ void ShownObjects::Show(const EditedMap& map) {
     try {
         LevelSpawner& level = GameObject::Create("LevelSpawner").Add<LevelSpawner>();
         level.LoadThemeData(objects);  // needn't be awaited: the editor has already loaded the theme
-        const Task<> spawned = level.SpawnInteraction(objects);
+        const Task<> spawned = level.SpawnInteraction(objects);  // all objects exist when the call returns
         spawned.ThrowIfFailed();
     } catch (const std::exception& error) {
         DebugPrint::LogError("ShownObjects", "{0}", error.what());

@@ -20,34 +20,38 @@ void StartingRunners::StandAtStart(const EditedMap& map) {
     if (!startObject || !player) return;
 
     const auto& start = std::get<UserSpawnPointSave>(startObject->Save);
+    const auto& runnerOffsets = start.SubPoints;  // always four, the first one for the player
     const bool hasRivals = map.Setup().ModeType == ModeType::Main;
-    const size_t runnerCount = hasRivals ? start.SubPoints.size() : 1;
+    const size_t runnerCount = hasRivals ? runnerOffsets.size() : 1;
     CreateRunners(player->HeroID, player->SkinID, runnerCount);
 
     constexpr Vector2 fromMiddleToFloor{0, -0.5f};  // of a cell
     const int facing = start.Direction == SpawnPointDirection::Left ? -1 : 1;
-    for (size_t i = 0; i < _places.size(); ++i) {
-        const Vector2Int offset = start.SubPoints[i].value_or(Grid{0, 0});
+    for (size_t i = 0; i < _runnerPlaces.size(); ++i) {
+        constexpr Grid noOffset{0, 0};
+        const Vector2Int offset = runnerOffsets[i].value_or(noOffset);
         const Vector2Int cell = *startCell + Vector2Int{facing * offset.x, offset.y};
-        _places[i]->SetPose(
+        _runnerPlaces[i]->SetPose(
             CellArea{cell}.Middle() + fromMiddleToFloor, Quaternion::Look({float(facing), 0}));
     }
 }
 
 void StartingRunners::CreateRunners(int heroId, int skinId, size_t count) {
-    const bool areUnchanged = heroId == _heroId && skinId == _skinId && count == _places.size();
+    const bool areUnchanged = heroId == _heroId && skinId == _skinId && count == _runnerPlaces.size();
     if (areUnchanged) return;
     _heroId = heroId;
     _skinId = skinId;
-    for (const Ref<GameObject>& place : _places) place->Destroy();
-    _places.clear();
-    const auto addRunner = [this](int hero, int skin) {
-        _places.push_back(&GameObject::Create("Place", &Object()));
-        CreatePosingRunner(*_runner, {.HeroID = hero, .SkinID = skin}, *_places.back());
+    for (const Ref<GameObject>& place : _runnerPlaces) place->Destroy();
+    _runnerPlaces.clear();
+    const Template& runnerTemplate = *_runner;
+    const auto addRunner = [&](int hero, int skin) {
+        GameObject& place = GameObject::Create("Place", &Object());
+        _runnerPlaces.push_back(&place);
+        CreatePosingRunner(runnerTemplate, {.HeroID = hero, .SkinID = skin}, place);
     };
     addRunner(heroId, skinId);
     for (const HeroData& rival : DataManager::AllHeroes())
-        if (rival.Playable && rival.ID != heroId && _places.size() < count)
+        if (rival.Playable && rival.ID != heroId && _runnerPlaces.size() < count)
             addRunner(rival.ID, rival.DefaultSkin);
 }
 

@@ -24,8 +24,8 @@ private:
     Asset<Template> _runner;
     TEMPLATE_FIELDS(_runner)
 
-    int _heroId = 0, _skinId = 0;          // the player's runner
-    std::vector<Ref<GameObject>> _places;  // the parents of the runners' models
+    int _heroId = 0, _skinId = 0;                // the player's runner
+    std::vector<Ref<GameObject>> _runnerPlaces;  // the parents of the runners' models
 };
 
 }  // namespace Orvanta

@@ -54,23 +54,30 @@ void RemoveBots() {
         if (player->IsBot()) session.Despawn(session.PlayerObject(player->GetPlayerRef()));
 }
 
-}  // namespace
-
-void TestPlay::Begin(const UserLevelData& map) {
+// Loads the scene of test plays and builds the map's level there. If this fails, unloads the scene again. The
+// editor's scene stays the active one.
+void LoadTestLevel(const UserLevelData& map) {
     Scene& editor = LoadedScenes().Active();
     Scene& scene = LoadedScenes().Load("TestPlay", *Assets().Load<SceneContent>("scenes/TestPlay"));
     try {
         LoadedScenes().SetActive(scene);
         RegisterNetworkObjects(scene);
-        LevelSpawner::Build(map);  // its objects belong to the active scene
+        LevelSpawner::Build(map);  // creates its objects in the active scene
         LoadedScenes().SetActive(editor);
     } catch (...) {
         LoadedScenes().SetActive(editor);
         LoadedScenes().Unload(scene);
         throw;
     }
+}
+
+}  // namespace
+
+void TestPlay::Begin(const UserLevelData& map) {
+    LoadTestLevel(map);
     SavePointManager::Clear();
-    if (map.ModeType == ModeType::Main) FillUpWithTestBots();
+    const bool isBattleRun = map.ModeType == ModeType::Main;
+    if (isBattleRun) FillUpWithTestBots();
     SpawnTestCharacters();
     OV::GamePhaseManager->Get()->ChangeState(GamePhase::Running);
 }

@@ -10,7 +10,7 @@ namespace Orvanta {
 // changes the edited map. In maps for battle runs, bots take part.
 class TestPlay final : public Component, Listener<UserLevelEditorEvent> {
 public:
-    static void Begin(const UserLevelData& map);
+    static void Begin(const UserLevelData& map);  // if this throws, call End
     static void End();
     static bool IsRunning() { return bool(*_current); }
 

@@ -22,18 +22,19 @@ static int CountAreasWithNumber(const EditedMap& map, int triggerNumber) {
     }));
 }
 
-void SetTrigger(EditedMap& map, Vector2Int area, Vector2Int fan) {
+void ConnectAreaToFan(EditedMap& map, Vector2Int areaCell, Vector2Int fanCell) {
     const EditedMap::UndoStep undoStep(map);
-    PlacedObject changedArea = *map.Find<PlacedObject>(area), changedFan = *map.Find<PlacedObject>(fan);
-    auto& areaSave = std::get<UserTriggerAreaSave>(changedArea.Save);
+    PlacedObject area = *map.Find<PlacedObject>(areaCell), fan = *map.Find<PlacedObject>(fanCell);
+    auto& areaSave = std::get<UserTriggerAreaSave>(area.Save);
     // In older maps, several areas can have the same number. This area then gets a new number, so that the
-    // fan doesn't react to the others.
-    if (CountAreasWithNumber(map, areaSave.TriggerID) > 1) areaSave.TriggerID = GetFreeTriggerNumber(map);
-    auto& fanSave = std::get<UserWindmillSave>(changedFan.Save);
+    // fan doesn't react to the others. Fans that have the old number only react to the others from now on.
+    const bool isNumberShared = CountAreasWithNumber(map, areaSave.TriggerID) > 1;
+    if (isNumberShared) areaSave.TriggerID = GetFreeTriggerNumber(map);
+    auto& fanSave = std::get<UserWindmillSave>(fan.Save);
     fanSave.TriggerID = areaSave.TriggerID;
     fanSave.IsTriggerAction = true;
-    map.Set<PlacedObject>(area, changedArea);
-    map.Set<PlacedObject>(fan, changedFan);
+    map.Set<PlacedObject>(areaCell, area);
+    map.Set<PlacedObject>(fanCell, fan);
 }
 
 template <class Condition>
@@ -50,19 +51,19 @@ std::optional<Vector2Int> FindTriggerArea(const EditedMap& map, Vector2Int cell)
         map, [cell](const PlacedObject& object, const auto&) { return GetAreaOf(object).Has(cell); });
 }
 
-std::optional<Vector2Int> GetTriggerOf(const EditedMap& map, Vector2Int fan) {
-    const auto& save = std::get<UserWindmillSave>(map.Find<PlacedObject>(fan)->Save);
-    if (!save.IsTriggerAction) return {};
-    return FindArea(map, [&save](const auto&, const auto& area) { return area.TriggerID == save.TriggerID; });
+std::optional<Vector2Int> GetTriggerOf(const EditedMap& map, Vector2Int fanCell) {
+    const auto& fan = std::get<UserWindmillSave>(map.Find<PlacedObject>(fanCell)->Save);
+    if (!fan.IsTriggerAction) return {};
+    return FindArea(map, [&fan](const auto&, const auto& area) { return area.TriggerID == fan.TriggerID; });
 }
 
-void ClearTrigger(EditedMap& map, Vector2Int fan) {
+void ClearTrigger(EditedMap& map, Vector2Int fanCell) {
     const EditedMap::UndoStep undoStep(map);
-    PlacedObject changed = *map.Find<PlacedObject>(fan);
-    auto& save = std::get<UserWindmillSave>(changed.Save);
-    save.IsTriggerAction = false;
-    save.TriggerID = 0;
-    map.Set<PlacedObject>(fan, changed);
+    PlacedObject fan = *map.Find<PlacedObject>(fanCell);
+    auto& fanSave = std::get<UserWindmillSave>(fan.Save);
+    fanSave.IsTriggerAction = false;
+    fanSave.TriggerID = 0;
+    map.Set<PlacedObject>(fanCell, fan);
 }
 
 void ClearTriggerIfLost(const EditedMap& map, UserWindmillSave& fan) {
@@ -74,12 +75,12 @@ void ClearTriggerIfLost(const EditedMap& map, UserWindmillSave& fan) {
 
 void ClearLostTriggers(EditedMap& map, int triggerNumber) {
     if (CountAreasWithNumber(map, triggerNumber) > 0) return;
-    std::vector<Vector2Int> fans;
+    std::vector<Vector2Int> fanCells;
     for (const auto& [cell, object] : map.All<PlacedObject>()) {
         const auto* fan = std::get_if<UserWindmillSave>(&object.Save);
-        if (fan && fan->IsTriggerAction && fan->TriggerID == triggerNumber) fans.push_back(cell);
+        if (fan && fan->IsTriggerAction && fan->TriggerID == triggerNumber) fanCells.push_back(cell);
     }
-    for (const Vector2Int fan : fans) ClearTrigger(map, fan);
+    for (const Vector2Int fanCell : fanCells) ClearTrigger(map, fanCell);
 }
 
 }  // namespace Orvanta

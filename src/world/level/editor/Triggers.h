@@ -10,10 +10,11 @@ namespace Orvanta {
 int GetFreeTriggerNumber(const EditedMap& map);  // for a new area
 // Returns the cell that identifies a trigger area which covers `cell`.
 std::optional<Vector2Int> FindTriggerArea(const EditedMap& map, Vector2Int cell);
-std::optional<Vector2Int> GetTriggerOf(const EditedMap& map, Vector2Int fan);
+// Returns the cell of the trigger area that sets off the fan, if there is one.
+std::optional<Vector2Int> GetTriggerOf(const EditedMap& map, Vector2Int fanCell);
 
-void SetTrigger(EditedMap& map, Vector2Int area, Vector2Int fan);
-void ClearTrigger(EditedMap& map, Vector2Int fan);  // the fan blows at intervals again
+void ConnectAreaToFan(EditedMap& map, Vector2Int areaCell, Vector2Int fanCell);
+void ClearTrigger(EditedMap& map, Vector2Int fanCell);  // the fan blows at intervals again
 // If no area has this number any more, the fans that refer to the number blow at intervals again.
 void ClearLostTriggers(EditedMap& map, int triggerNumber);
 // Makes a fan that isn't placed yet blow at intervals if its trigger area no longer exists.

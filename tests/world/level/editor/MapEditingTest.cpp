@@ -221,7 +221,7 @@ TEST_F(MapEditing, LetsFansBlowByThemselvesWithoutTheirArea) {
     };
     ConfirmInteractionPlacement(map, UserWindmillSave{}, fan);
     ConfirmInteractionPlacement(map, UserTriggerAreaSave{}, {0, 0});
-    SetTrigger(map, {0, 0}, fan);
+    ConnectAreaToFan(map, {0, 0}, fan);
     ConfirmInteractionPlacement(map, UserTriggerAreaSave{}, {5, 9});
     ASSERT_EQ(MoveAll({{0, 0}, {1, 1}}, {5, 9}), EditResult::Done)
         << "expected the moved area to replace the other one";
@@ -261,7 +261,7 @@ TEST_F(MapEditing, LetsFansBlowByThemselvesInPlaceOfTheirArea) {
     for (const auto& each : cases) {
         ConfirmInteractionPlacement(map, UserWindmillSave{}, fan);
         ConfirmInteractionPlacement(map, UserTriggerAreaSave{}, area);
-        SetTrigger(map, area, fan);
+        ConnectAreaToFan(map, area, fan);
         each.edit();
         const PlacedObject* there = map.Find<PlacedObject>(area);
         ASSERT_TRUE(there && there->Type() == InteractionType::Windmill) << each.name;
