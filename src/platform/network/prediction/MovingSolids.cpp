@@ -106,7 +106,7 @@ Vector3 MovingSolids::MovementSince(GameObject& object, int tick) {
     return pose ? object.Position() - pose->position : Vector3{};
 }
 
-void MovingSolids::Correct(GameObject& object, int tick, Vector3 movement) {
+void MovingSolids::RepeatMovement(GameObject& object, int tick, Vector3 movement) {
     const Vector3 positionAtTick = object.Position();  // the caller has set the object to this position
     object.Translate(movement);
     Solid* solid = Find(object);

@@ -32,9 +32,9 @@ public:
     // Returns how far a solid has moved since the end of a tick; zero if that tick isn't recorded.
     Vector3 MovementSince(GameObject& solid, int tick);
     // Corrects a solid whose position at the end of a past tick was wrong on this client. Before the call,
-    // set the solid to the authority's position at that time. Correct then moves it by `movement`, which is
-    // how far it has moved since.
-    void Correct(GameObject& solid, int tick, Vector3 movement);
+    // set the solid to the authority's position at that time. RepeatMovement then moves it by `movement`,
+    // which is how far it has moved since, and corrects its recorded poses.
+    void RepeatMovement(GameObject& solid, int tick, Vector3 movement);
 
     // Moves the solids to where they were at the end of an earlier tick. The destructor moves them back.
     class Rewind {

@@ -56,7 +56,10 @@ void OVCrown::OnCollisionWithCharacter(OVHeroController& hero) {
 }
 
 void OVCrown::DropByHit() {
-    if (!HasStateAuthority()) return;
+    if (HasStateAuthority()) Drop();
+}
+
+void OVCrown::Drop() {
     if (OVHeroController* wearer = Wearer()) wearer->SetCrown(nullptr);
     AttachedPlayerRef = PlayerRef();
     const float direction = RulesRandom().Chance(0.5f) ? 1.f : -1.f;
@@ -84,11 +87,13 @@ void OVCrown::Tick() {
     if (!HasStateAuthority()) return;
     const OVHeroController* wearer = Wearer();
     const bool hasLostWearer = !wearer && AttachedPlayerRef.Get();  // the wearer has died or left
+    // At the end of a match, all runners are removed, but the last wearer keeps the crown.
+    const bool isMatchOver = IsDecided(OV::CurrentPhase());
     if (wearer) {
         Object().SetPosition(wearer->Object().Position() + _attachOffsetPos);
         AddScore(wearer->GetPlayerRef());
-    } else if (hasLostWearer && !IsDecided(OV::CurrentPhase())) {
-        DropByHit();
+    } else if (hasLostWearer && !isMatchOver) {
+        Drop();
     } else if (_isFalling) {
         Fall();
     }
@@ -108,7 +113,7 @@ void OVCrown::AddScore(PlayerRef player) {
 
 // Returns the ground that the crown touches or would reach in this tick. Without the length of the movement,
 // a fast crown could pass through the ground.
-CastHit OVCrown::FindObstacle(Vector3 velocity) const {
+CastHit OVCrown::FindObstacleInThisTick(Vector3 velocity) const {
     const float movement = velocity.Length() * Runner().DeltaTime();
     return Raycast(Object().Position(), velocity, _groundCollisionDistance + movement, "Ground");
 }
@@ -116,9 +121,11 @@ CastHit OVCrown::FindObstacle(Vector3 velocity) const {
 void OVCrown::Fall() {
     constexpr float maxFall = 60;  // cells below the crown's start
     const float seconds = Runner().DeltaTime();
-    const bool hitsWall = bool(FindObstacle({_velocity.x, 0}));
+    const Vector3 horizontalVelocity{_velocity.x, 0}, verticalVelocity{0, _velocity.y};
+    const bool hitsWall = bool(FindObstacleInThisTick(horizontalVelocity));
     if (hitsWall) _velocity.x = -_velocity.x;
-    const CastHit ground = _velocity.y < 0 ? FindObstacle({0, _velocity.y}) : CastHit();
+    const bool movesDown = _velocity.y < 0;
+    const CastHit ground = movesDown ? FindObstacleInThisTick(verticalVelocity) : CastHit();
     if (ground) {
         Object().SetPosition(ground.Point + Vector3::Up() * _groundCollisionDistance);
         _isFalling = false;

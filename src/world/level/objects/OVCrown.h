@@ -31,8 +31,9 @@ private:
 
     OVHeroController* Wearer() const;
     void AddScore(PlayerRef player);
+    void Drop();
     void Fall();
-    CastHit FindObstacle(Vector3 velocity) const;
+    CastHit FindObstacleInThisTick(Vector3 velocity) const;
 
     Vector3 _attachOffsetPos{0, 2};
     Vector3 _shownOffsetPos{0, 3.5f};  // higher, to leave room for the displays over the head

@@ -22,23 +22,30 @@ void OVGoalArea::OnPlaced(LevelSpawner&, Vector2Int) {
     if (isSameLevel) previousGoal->Object().Destroy();
 }
 
+// Pauses the race of a single player, because the winner would otherwise run out of the picture.
+static void PauseSoloRace() {
+    const int playerCount = PlayerManager::ActivePlayerCount();
+    NetPause(playerCount);  // does nothing if there are several players
+}
+
 void OVGoalArea::OnTriggerStay(Collider& other) {
     Agent* agent = AgentOf(other);
     const GameManager* match = GameManager::Instance->Get();
     Participant* player = agent ? PlayerManager::Get(agent->GetPlayerRef()) : nullptr;
     if (!player || !match || !agent->HasStateAuthority() || !agent->IsActivated() || !IsRaceRunning()) return;
+    // The first finish ends a match. When players only try out a map, the race goes on, and the goal closes
+    // for a second.
     const int currentTick = match->Runner().Tick();
-    if (currentTick < _nextFinishTick) return;  // another runner has just finished
-    _nextFinishTick = currentTick + NetworkRunner::TicksPerSecond;
+    const bool isClosed = currentTick < _reopeningTick;
+    if (isClosed) return;
+    _reopeningTick = currentTick + NetworkRunner::TicksPerSecond;
+
     ReleaseWire(*agent);
     agent->NetworkCC().Velocity = Vector3();
     player->WinCount += 1;
     player->Score = match->GetTimeAttackScore();
     Sounds->Play(SoundName::Goal, SameClipPlayType::Skip);
-    // Pauses the race of a single player, so that the winner doesn't run out of the picture. NetPause does
-    // nothing if there are more players.
-    const int playerCount = PlayerManager::ActivePlayerCount();
-    NetPause(playerCount);
+    PauseSoloRace();
     GameModeManager::Instance().EndMatch(player->GetPlayerRef());
 }
 

@@ -16,8 +16,7 @@ private:
     void OnPlaced(LevelSpawner& level, Vector2Int cell) override;
     void OnTriggerStay(Collider& other) override;
 
-    // The tick from which a finish counts. In test plays, the runner can finish again and again.
-    int _nextFinishTick = 0;
+    int _reopeningTick = 0;  // until this tick, runners can't finish
 };
 
 }  // namespace Orvanta

@@ -25,7 +25,7 @@ class OVSmallBoostPad final : public PlatformObject, public IFromInteractionSave
     void OnTriggerExit(Collider& other) override;
     void StartBoost(Agent& agent) const;
 
-    int _skillID = 0;                   // its levels are the boost types
+    int _skillID = 0;                   // has a level for each boost type
     float _boostDuration = 0.5f;        // seconds for which the pad boosts a runner who enters it
     float _buffBoostDuration = 0.125f;  // seconds for which the skill's buffs last
     TEMPLATE_FIELDS(_skillID, _boostDuration, _buffBoostDuration)
@@ -36,16 +36,16 @@ class OVSmallBoostPad final : public PlatformObject, public IFromInteractionSave
 };
 REGISTER_COMPONENT(OVSmallBoostPad)
 
-// At an angle of 0 degrees, the arrow points to the left.
 void OVSmallBoostPad::SetUserData(const UserSmallBoostPadSave& save) {
-    const int type = std::clamp(int(save.BoostType), 0, int(SmallBoostType::Fast));
-    _skillLevel = type + 1;  // levels begin at 1
+    const int boostType = std::clamp(int(save.BoostType), 0, int(SmallBoostType::Fast));
+    _skillLevel = boostType + 1;  // the skill has a level for each boost type, beginning with level 1
     const float speed = GetFloat(DataManager::GetSkillParameters(_skillID, _skillLevel), "boost_speed");
-    const Quaternion rotation = Quaternion::FromEuler({0, 0, save.Angle + 180});  // the template points right
+    // With the angle 0, a pad boosts to the left, but its model points to the right if it isn't rotated.
+    const Quaternion rotation = Quaternion::FromEuler({0, 0, save.Angle + 180});
     _velocity = rotation * Vector3{speed, 0};
     GameObject& model = *Object().Find("Model");
     model.SetLocalRotation(rotation);
-    model.Get<Visual>()->Set("strength", float(type));
+    model.Get<Visual>()->Set("strength", float(boostType));
 }
 
 void OVSmallBoostPad::OnTriggerStay(Collider& other) {

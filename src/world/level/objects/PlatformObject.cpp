@@ -12,19 +12,20 @@
 
 namespace Orvanta {
 
-void PlatformObject::SetLength(int cells, float cellsToTheLeft) {
+void PlatformObject::SetLength(int cells, float leftmostCellX) {
     const float length = float(cells);
-    const float center = (length - 1) / 2;  // from the leftmost cell
+    const float leftmostCellToCenter = (length - 1) / 2;
     for (BoxCollider* box : Object().GetAll<BoxCollider>(Inactive::Include)) {
         box->SetSize({length, box->Size().y});
-        box->SetOffset({center - cellsToTheLeft, box->Offset().y});
+        box->SetOffset({leftmostCellX + leftmostCellToCenter, box->Offset().y});
     }
     GameObject* child = Object().Find("Model");
     Visual* model = child ? child->Get<Visual>() : nullptr;
     if (!model) return;
-    child->SetLocalPosition({-cellsToTheLeft, child->LocalPosition().y, child->LocalPosition().z});
+    child->SetLocalPosition({leftmostCellX, child->LocalPosition().y, child->LocalPosition().z});
     model->Set("cells", length);
-    model->SetBounds({{center, 0}, {length + 1, 2, 2}});  // with a margin of half a cell on each side
+    const float lengthWithMargins = length + 1;  // half a cell on each side
+    model->SetBounds({{leftmostCellToCenter, 0}, {lengthWithMargins, 2, 2}});
 }
 
 Agent* PlatformObject::AgentOf(const Collider& other) {

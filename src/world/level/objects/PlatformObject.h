@@ -16,11 +16,11 @@ protected:
     // Makes the object this many cells long, with its own cell in the middle. If the length is even, there is
     // one more cell on the right.
     void SetLength(int cells) {
-        const int cellsToTheLeft = (cells - 1) / 2;
-        SetLength(cells, float(cellsToTheLeft));
+        const int cellsOnTheLeft = (cells - 1) / 2;
+        SetLength(cells, -float(cellsOnTheLeft));
     }
-    // `cellsToTheLeft` is how many cells lie to the left of the object's own cell.
-    void SetLength(int cells, float cellsToTheLeft);
+    // `leftmostCellX` is where the middle of the leftmost cell is, relative to the object's position.
+    void SetLength(int cells, float leftmostCellX);
     // Returns the spawned agent that the collider belongs to, or null.
     static Agent* AgentOf(const Collider& other);
     // True if this peer computes the agent's movement: on the authority, and for the client's own runner.

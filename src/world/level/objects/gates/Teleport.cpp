@@ -36,9 +36,9 @@ void Teleport::TryTeleport(const Collider& other) {
 // again, because two teleports that lead to each other would otherwise move it back and forth forever.
 bool Teleport::MoveToExit(const Collider& other) const {
     const GameObject& object = other.Object();
-    if (auto* block = object.Get<IDynamicObject>()) return MoveBlockToExit(*block);
+    if (auto* dynamicObject = object.Get<IDynamicObject>()) return MoveDynamicObjectToExit(*dynamicObject);
     auto* transform = object.Get<NetworkTransform>();
-    const bool isPartOfLevel = object.GetLayer() == Object().GetLayer();
+    const bool isPartOfLevel = object.GetLayer() == Layer("TriggerBlock");  // such as the crown
     if (!transform || !transform->IsSpawned() || isPartOfLevel) return false;
     const bool isSimulatedHere = transform->HasStateAuthority() || transform->HasInputAuthority();
     if (!isSimulatedHere || transform->HasJustArrived()) return false;
@@ -47,10 +47,10 @@ bool Teleport::MoveToExit(const Collider& other) const {
     return true;
 }
 
-bool Teleport::MoveBlockToExit(IDynamicObject& block) const {
+bool Teleport::MoveDynamicObjectToExit(IDynamicObject& object) const {
     const bool isAuthority = Groups() && Groups()->HasStateAuthority();
-    if (!isAuthority || block.HasJustArrived()) return false;
-    block.TeleportObject(_exit->Position());
+    if (!isAuthority || object.HasJustArrived()) return false;
+    object.TeleportObject(_exit->Position());
     return true;
 }
 

@@ -20,7 +20,7 @@ protected:
 
 private:
     bool MoveToExit(const Collider& other) const;
-    bool MoveBlockToExit(IDynamicObject& block) const;
+    bool MoveDynamicObjectToExit(IDynamicObject& object) const;
     void OnTrigger() override;  // called after each teleport
 
     std::string _effect;

@@ -46,7 +46,7 @@ void WaygateManager::UpdateIndicator(PlayerRef player, int keyCount) {
     const GameObject* drawnRunner = hero && keyCount > 0 ? hero->NetworkCC().Drawn() : nullptr;
     Ref<GameObject>& shownIndicator = _playerKeyIndicators[player];
     if (!drawnRunner) {
-        if (shownIndicator) shownIndicator->SetActive(false);
+        if (shownIndicator) shownIndicator->SetActive(false);  // returns the effect to its pool
         shownIndicator = nullptr;
         return;
     }

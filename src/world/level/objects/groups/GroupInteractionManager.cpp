@@ -13,6 +13,7 @@ void GroupInteractionManager::Register(GroupObject& object) {
     if (isPressed) object.SetPressed(isPressed);
 }
 
+// Switches and plates always press their group with a timer, gates and colours never do.
 void GroupInteractionManager::Press(Group group, TickTimer releaseTimer) {
     if (!HasStateAuthority()) return;
     if (!IsPressed(group)) {
@@ -21,7 +22,7 @@ void GroupInteractionManager::Press(Group group, TickTimer releaseTimer) {
         _pressed.Add(group);
     }
     const bool hasTimer = releaseTimer.Running();
-    if (!hasTimer) return;  // the group stays pressed until Release is called
+    if (!hasTimer) return;  // the group stays pressed until Release or Reset is called
     TickTimer& latestTimer = _releaseTimers[group];
     latestTimer = std::max(latestTimer, releaseTimer);
 }

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <vector>
 
 #include "level/format/InteractionSaves.h"
 #include "level/objects/groups/Pressable.h"
@@ -26,15 +27,17 @@ void OVSwitchObject::SetUserData(const UserSwitchSave& save) {
 // Gives all switches of the group the same duration, which is the shortest of their durations.
 void OVSwitchObject::OnPlaced(LevelSpawner& level, Vector2Int cell) {
     Pressable::OnPlaced(level, cell);
-    if (!Groups()) return;
-    // The switches that were placed before this one already agree, so comparing each with this one is enough.
-    for (const Ref<GroupObject>& object : Groups()->Objects()) {
-        auto* other = dynamic_cast<OVSwitchObject*>(object.Get());
-        if (!other || other->GetGroup() != GetGroup()) continue;
-        const float shortestDuration = std::min(_duration, other->_duration);
-        _duration = shortestDuration;
-        other->_duration = shortestDuration;
+    const GroupInteractionManager* groupManager = Groups();
+    if (!groupManager) return;
+    std::vector<OVSwitchObject*> switchesOfGroup;  // including this one
+    for (const Ref<GroupObject>& object : groupManager->Objects()) {
+        auto* switchObject = dynamic_cast<OVSwitchObject*>(object.Get());
+        if (switchObject && switchObject->GetGroup() == GetGroup()) switchesOfGroup.push_back(switchObject);
     }
+    float shortestDuration = _duration;
+    for (const OVSwitchObject* each : switchesOfGroup)
+        shortestDuration = std::min(shortestDuration, each->_duration);
+    for (OVSwitchObject* each : switchesOfGroup) each->_duration = shortestDuration;
 }
 
 void OVSwitchObject::OnTriggerEnter(Collider& other) {

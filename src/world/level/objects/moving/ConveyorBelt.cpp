@@ -28,7 +28,8 @@ Vector3 ConveyorBelt::MovementPerTick() const {
     return {_speed / NetworkRunner::TicksPerSecond, 0};
 }
 
-// Moves what is on the belt. Where two belts meet, only the one below an agent's center moves the agent.
+// Moves what is on the belt. Where two belts meet, only the one below an agent's center moves the agent, but
+// both move an effect.
 void ConveyorBelt::Update(float) {
     const Bounds bounds = _belt->WorldBounds();
     for (const Agent* rider : FindRiders(*_belt)) {
@@ -38,8 +39,8 @@ void ConveyorBelt::Update(float) {
     }
     for (const Collider* other : FindCollidersOn(*_belt, "Effect")) {
         const OVNetworkEffect* effect = other->Object().Get<OVNetworkEffect>();
-        if (effect && effect->HasStateAuthority() && effect->IsAffectedByPlatformObject())
-            effect->Object().Translate(MovementPerTick());
+        const bool isCarriedByBelts = effect && effect->IsAffectedByPlatformObject();
+        if (isCarriedByBelts && effect->HasStateAuthority()) effect->Object().Translate(MovementPerTick());
     }
 }
 

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <optional>
 
 #include "collision/Queries.h"
 #include "interfaces/Sounds.h"
@@ -26,12 +27,11 @@ class DonutBlock final : public ClockworkObject,
         ClockworkObject::OnPlaced(level, cell);
         _solid = FindSolid(Object());
         Solids().Add(Object());
-        _startPosition = _fallStart = _fallEnd = Object().Position();
+        _startPosition = Object().Position();
     }
 
     void Reset() override {
-        _fallStart = _fallEnd = _startPosition;
-        _fallStartTime = _fallEndTime = 0;
+        _latestFall.reset();
         Solids().Teleport(Object(), _startPosition);
         SetModelState(Idle);
     }
@@ -43,10 +43,19 @@ class DonutBlock final : public ClockworkObject,
         if (!hasRider && shakingTime) EndAction();
         SetModelState(shakingTime ? Shakes : Idle);
     }
+
+    // A fall from one position to the ground below it. The times are in seconds since the block first fell.
+    struct FallPath {
+        Vector3 Start, End;
+        float StartTime, EndTime;
+
+        bool IsOver(float time) const { return time >= EndTime; }
+        Vector3 PositionAt(float time) const;
+    };
     void Fall(float time);
-    void StartFall(float startTime);
+    FallPath FindFall(Vector3 start, float startTime) const;
+    int FreeCellsBelow(Vector3 position) const;
     void MoveTo(Vector3 position) { MoveWithRiders(Object(), _solid.Get(), position); }
-    int FreeCellsBelow() const;
 
     float _fallingTime = 0.1f;     // in seconds for each cell
     int _maxFallingDistance = 24;  // in cells, after which it looks for ground again
@@ -56,52 +65,49 @@ class DonutBlock final : public ClockworkObject,
     float _duration = 2;  // in seconds, for which it shakes before it falls
     Ref<Collider> _solid;
     Vector3 _startPosition;
-    Vector3 _fallStart, _fallEnd;  // positions of the current fall
-    // In seconds since the block first fell. _fallEndTime is 0 until then, and always positive afterwards.
-    float _fallStartTime = 0, _fallEndTime = 0;
+    std::optional<FallPath> _latestFall;
 };
 REGISTER_COMPONENT(DonutBlock)
 
-// Moves the block, which falls again and again in case the ground below it has disappeared. `time` is in
-// seconds since the block first fell.
+// Moves the block down. When a fall is over, the next one begins, in case the ground below has disappeared.
+// Otherwise, the next fall is 0 cells deep and ends at once. `time` is in seconds since the block first fell.
 void DonutBlock::Fall(float time) {
-    const bool isFirstFall = _fallEndTime == 0;
-    if (isFirstFall) {
-        _fallEnd = Object().Position();  // a rail may have moved the block since the start
-        Sounds->Play(_fallingSound, Object(), SameClipPlayType::Skip);
-    }
+    const bool isFirstFall = !_latestFall;
+    if (isFirstFall) Sounds->Play(_fallingSound, Object(), SameClipPlayType::Skip);
     SetModelState(Falls);
-    const bool isPreviousFallOver = time >= _fallEndTime;  // also true if there was none
-    if (isPreviousFallOver) {
-        MoveTo(_fallEnd);
-        StartFall(isFirstFall ? 0 : time);
+    if (isFirstFall) {
+        _latestFall = FindFall(Object().Position(), 0);
+    } else if (_latestFall->IsOver(time)) {
+        MoveTo(_latestFall->End);
+        _latestFall = FindFall(_latestFall->End, time);
     }
-    const bool isNewFallOver = time >= _fallEndTime;  // a block that lies on the ground falls 0 cells deep
-    if (isNewFallOver) return MoveTo(_fallEnd);
-    // On a client, `time` gets smaller if the authority has set off the block later than the client predicted.
-    if (time <= _fallStartTime) return MoveTo(_fallStart);
-    const float fractionOfTime = (time - _fallStartTime) / (_fallEndTime - _fallStartTime);
+    MoveTo(_latestFall->PositionAt(time));
+}
+
+DonutBlock::FallPath DonutBlock::FindFall(Vector3 start, float startTime) const {
+    const auto depth = float(FreeCellsBelow(start));
+    return {
+        .Start = start,
+        .End = start - Vector3{0, depth},
+        .StartTime = startTime,
+        .EndTime = startTime + depth * _fallingTime,
+    };
+}
+
+Vector3 DonutBlock::FallPath::PositionAt(float time) const {
+    if (IsOver(time)) return End;
+    // On a client, `time` can go back: the authority may have set off the block later than predicted.
+    if (time <= StartTime) return Start;
+    const float fractionOfTime = (time - StartTime) / (EndTime - StartTime);
     const float fractionOfDepth = fractionOfTime * fractionOfTime;  // the fall gets faster
-    MoveTo(Lerp(_fallStart, _fallEnd, fractionOfDepth));
+    return Lerp(Start, End, fractionOfDepth);
 }
 
-// Starts a fall from where the previous one ended to the ground below. While the block lies on the ground,
-// each fall is 0 cells deep and ends at once. So the next tick starts another fall, which is deeper if the
-// ground has disappeared.
-void DonutBlock::StartFall(float startTime) {
-    constexpr float minEndTime = 0.001f;
-    const int depth = FreeCellsBelow();
-    _fallStartTime = startTime;
-    _fallStart = _fallEnd;
-    _fallEnd = _fallStart - Vector3{0, float(depth)};
-    _fallEndTime = std::max(_fallStartTime + float(depth) * _fallingTime, minEndTime);
-}
-
-int DonutBlock::FreeCellsBelow() const {
+int DonutBlock::FreeCellsBelow(Vector3 position) const {
     constexpr float halfSize = 0.25f, tolerance = 0.01f;
     constexpr float toLowerSide = 0.5f;  // from the block's center
     const CastHit ground =
-        BoxCast(_fallEnd, {halfSize, halfSize}, {0, -1}, float(_maxFallingDistance) + toLowerSide, "Ground");
+        BoxCast(position, {halfSize, halfSize}, {0, -1}, float(_maxFallingDistance) + toLowerSide, "Ground");
     return ground ? int(ground.Distance - toLowerSide + halfSize + tolerance) : _maxFallingDistance;
 }
 

@@ -1,7 +1,6 @@
 #include "level/objects/moving/InteractionRail.h"
 
 #include <algorithm>
-#include <map>
 
 #include "collision/Collider.h"
 #include "data/constants/GamePlayConsts.h"
@@ -66,7 +65,7 @@ float InteractionRail::PatrolTime() const {
 
 // Returns the last matching rail, or null. If several rails begin, end or have their center on the same cell,
 // the last one in the map counts.
-static InteractionRail* FindLast(const std::vector<InteractionRail*>& rails, const auto& matches) {
+static InteractionRail* FindRail(const std::vector<InteractionRail*>& rails, const auto& matches) {
     const auto found = std::find_if(rails.rbegin(), rails.rend(), matches);
     return found == rails.rend() ? nullptr : *found;
 }
@@ -83,14 +82,15 @@ void InteractionRail::ConnectAll(const LevelSpawner& level, const UserLevelData&
         const Vector2Int cell = connection.Grid;
         GameObject* passenger = level.GetInteraction(cell);
         InteractionRail* rail =
-            FindLast(rails, [cell](const InteractionRail* other) { return other->CenterCell() == cell; });
-        if (passenger && rail) {
+            FindRail(rails, [cell](const InteractionRail* other) { return other->CenterCell() == cell; });
+        if (!passenger)
+            DebugPrint::LogWarning("LevelSpawner",
+                "Can't attach an object to a rail: no object is at {0}, {1}.", cell.x, cell.y);
+        else if (!rail)
+            DebugPrint::LogWarning("LevelSpawner",
+                "Can't attach an object to a rail: no rail has its center at {0}, {1}.", cell.x, cell.y);
+        else
             rail->Attach(*passenger, connection, rails);
-            continue;
-        }
-        const char* missing = passenger ? "rail has its center" : "object is";
-        DebugPrint::LogWarning(
-            "LevelSpawner", "Can't attach an object to a rail: no {0} at {1}, {2}.", missing, cell.x, cell.y);
     }
 }
 
@@ -112,21 +112,27 @@ void InteractionRail::Attach(
 // Computes the passenger's whole path in advance. The path follows one rail after the other, until it reaches
 // a rail for the second time in the same direction. From there on, the path repeats.
 LoopingPath InteractionRail::FindPath(bool isBackward, const std::vector<InteractionRail*>& rails) const {
-    constexpr size_t maxSections = 200;                       // limits the work for malicious maps
-    using Section = std::pair<const InteractionRail*, bool>;  // a rail, and whether it is passed backward
-    std::map<Section, float> startTimes;
+    struct Section {
+        const InteractionRail* Rail;
+        bool IsBackward;
+        float StartTime;
+    };
+    // Limits the work for malicious maps. After so many sections, the passenger jumps back to the start.
+    constexpr size_t maxSections = 200;
+    std::vector<Section> sections;  // the rails that the path has followed so far
     LoopingPath path;
     path.Start(isBackward ? _endPosition : _startPosition);
     const InteractionRail* rail = this;
-    while (startTimes.size() < maxSections) {
-        const auto [section, isNew] = startTimes.try_emplace({rail, isBackward}, path.LastStopTime());
-        if (!isNew) {
-            const float firstStartTime = section->second;
-            path.LoopFrom(firstStartTime);
+    while (sections.size() < maxSections) {
+        const auto previousPass = std::ranges::find_if(sections,
+            [&](const Section& section) { return section.Rail == rail && section.IsBackward == isBackward; });
+        if (previousPass != sections.end()) {
+            path.LoopFrom(previousPass->StartTime);
             break;
         }
+        sections.push_back({rail, isBackward, path.LastStopTime()});
         path.AddStop(isBackward ? rail->_startPosition : rail->_endPosition, rail->PatrolTime());
-        const InteractionRail* next = FindLast(rails, [&](const InteractionRail* other) {
+        const InteractionRail* next = FindRail(rails, [&](const InteractionRail* other) {
             return isBackward ? other->_endCell == rail->_startCell : other->_startCell == rail->_endCell;
         });
         if (next)

@@ -34,15 +34,11 @@ static bool IsNearRunner(const ClockworkObject& object, Vector3 position) {
 }
 
 void LevelClock::Tick() {
-    constexpr int maxPredictionTicks = NetworkRunner::TicksPerSecond;
     if (!IsRoundRunning()) return;
-    const int now = Runner().Tick();
-    const float time = float(now - _startTick) / NetworkRunner::TicksPerSecond;
-    for (size_t i = 0; i < _entries.size(); ++i) {
-        Entry& entry = _entries[i];
-        // The authority hasn't confirmed the action in time, so the action hasn't happened there.
-        const bool isRejected = entry.IsPredicted && now > entry.ActionStartTick + maxPredictionTicks;
-        if (isRejected) entry.EndAction();
+    const int currentTick = Runner().Tick();
+    const float time = float(currentTick - _startTick) / NetworkRunner::TicksPerSecond;
+    for (Entry& entry : _entries) {
+        EndActionIfRejected(entry, currentTick);
         ClockworkObject* object = entry.Object.Get();
         if (!object || !object->Enabled()) continue;
         const Vector3 position = object->PositionAt(time);
@@ -71,6 +67,13 @@ void LevelClock::EndAction(int number) {
     if (!entry.IsInAction() || !mayEnd) return;
     entry.EndAction();
     if (HasStateAuthority()) _actionStartTicks.Set(size_t(number), NoTick);
+}
+
+// Ends a predicted action that the authority hasn't confirmed in time, so that it hasn't happened there.
+void LevelClock::EndActionIfRejected(Entry& entry, int currentTick) {
+    constexpr int maxPredictionTicks = NetworkRunner::TicksPerSecond;
+    const bool isRejected = entry.IsPredicted && currentTick > entry.ActionStartTick + maxPredictionTicks;
+    if (isRejected) entry.EndAction();
 }
 
 void LevelClock::OnActionsChanged() {

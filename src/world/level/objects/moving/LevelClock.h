@@ -59,6 +59,8 @@ private:
             IsPredicted = false;
         }
     };
+    static void EndActionIfRejected(Entry& entry, int currentTick);
+
     std::vector<Entry> _entries;
 };
 

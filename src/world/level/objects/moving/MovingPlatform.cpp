@@ -32,8 +32,8 @@ void MovingPlatform::SetUserData(const UserMovingPlatformSave& save) {
     _save = save;
     _save.Speed = std::min(save.Speed, maxSpeed);
     const int length = std::max(save.Length, 1);
-    const float cellsToTheLeft = float(length - 1) / 2;  // centers platforms of any length on their cell
-    SetLength(length, cellsToTheLeft);
+    const float leftmostCellX = -float(length - 1) / 2;  // centers platforms of any length on their cell
+    SetLength(length, leftmostCellX);
     Object().SetRotation(Quaternion::About({0, 0, 1}, save.Angle));
 }
 
@@ -61,8 +61,10 @@ void MovingPlatform::BuildPath() {
     _path.LoopFrom(_path.LastStopTime());  // the way to the first point isn't repeated
     std::for_each(points.begin() + 1, points.end(), addStop);
     const bool returnsTheSameWay = _save.Mode == MovingPlatformMode::Patrol;
-    if (returnsTheSameWay) std::for_each(points.rbegin() + 1, points.rend(), addStop);
-    addStop(points.front());
+    if (returnsTheSameWay)
+        std::for_each(points.rbegin() + 1, points.rend(), addStop);
+    else
+        addStop(points.front());
 }
 
 }  // namespace Orvanta

@@ -17,7 +17,7 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(PushingBlock)
 
-static constexpr Vector3 Down{0, -1};
+static constexpr Vector3 Up{0, 1}, Down{0, -1};
 static constexpr float Size = 2, HalfSize = 1;  // of the block, in cells
 // The boxes of casts and overlaps are smaller than the block by this margin on each side. So they don't hit
 // objects that the block only touches.
@@ -50,9 +50,16 @@ void PushingBlock::Reset() {
 }
 
 void PushingBlock::Update(float) {
-    const int direction = PushingDirection();
-    const bool isSliding = SlideDownSlope(direction);
-    if (!isSliding) MoveHorizontally(float(direction) * _movingSpeed * NetworkRunner::TickSeconds);
+    constexpr float horizontalPart = 0.7071f;  // of a movement along a slope of 45 degrees
+    const int pushingDirection = PushingDirection();
+    const int slopeDirection = SlopeDirection();
+    TiltModel(slopeDirection);
+    const bool isOnSlope = slopeDirection != 0;
+    const bool isPushedUphill = isOnSlope && pushingDirection == -slopeDirection;
+    if (isOnSlope && !isPushedUphill)
+        MoveHorizontally(float(slopeDirection) * _slopeSpeed * NetworkRunner::TickSeconds * horizontalPart);
+    else
+        MoveHorizontally(float(pushingDirection) * _movingSpeed * NetworkRunner::TickSeconds);
     Fall();
     ReplicatePosition();
 }
@@ -63,34 +70,39 @@ void PushingBlock::Update(float) {
 // if the exit is beside a wall, half of the block would be inside the wall, and runners could push it
 // through.
 static Vector3 BesideWalls(Vector3 position) {
-    constexpr float coreHalfWidth = 0.1f;  // the middle of the block is cast to both sides
-    constexpr float reach = HalfSize - coreHalfWidth;
+    constexpr float castHalfWidth = 0.1f;  // a narrow box in the middle of the block is cast to both sides
+    constexpr float reach = HalfSize - castHalfWidth;
     for (const float side : {-1.f, 1.f}) {
         const CastHit wall =
-            BoxCast(position, {coreHalfWidth, HalfSize - Margin}, {side, 0}, reach, "Ground");
+            BoxCast(position, {castHalfWidth, HalfSize - Margin}, {side, 0}, reach, "Ground");
         if (wall) position.x -= side * (reach - wall.Distance);
     }
     return position;
+}
+
+// Returns the ground and the other blocks that this block would overlap at `position`.
+std::vector<const Collider*> PushingBlock::FindObstaclesAt(Vector3 position) const {
+    std::array<Ref<Collider>, 16> buffer;
+    std::vector<const Collider*> obstacles;
+    for (const Ref<Collider>& other :
+        OverlapBox(position, {HalfSize - Margin, HalfSize - Margin}, "Ground", buffer))
+        if (other != _solid) obstacles.push_back(other.Get());
+    return obstacles;
 }
 
 // Returns the position on top of the blocks that are already at `position`, because two blocks in the same
 // place would move as one forever. Returns `position` itself if it is free, or if there is no room above the
 // blocks.
 Vector3 PushingBlock::AboveOthers(Vector3 position) const {
-    constexpr float coreHalfSize = 0.9f;
-    std::array<Ref<Collider>, 16> buffer;
-    const auto findOverlapping = [&](Vector3 center, const auto& matches) {
-        for (const Ref<Collider>& other : OverlapBox(center, {coreHalfSize, coreHalfSize}, "Ground", buffer))
-            if (other != _solid && matches(*other)) return other;
-        return Ref<Collider>();
+    const auto findBlockAt = [this](Vector3 place) -> const PushingBlock* {
+        for (const Collider* obstacle : FindObstaclesAt(place))
+            if (const auto* block = obstacle->Object().Get<PushingBlock>()) return block;
+        return nullptr;
     };
-    const auto isBlock = [](const Collider& other) { return bool(other.Object().Get<PushingBlock>()); };
-    const auto isAnything = [](const Collider&) { return true; };
-
     Vector3 highestPosition = position;
-    while (const Ref<Collider> block = findOverlapping(highestPosition, isBlock))
+    while (const PushingBlock* block = findBlockAt(highestPosition))
         highestPosition.y = block->Object().Position().y + Size;
-    const bool hasRoom = !findOverlapping(highestPosition, isAnything);
+    const bool hasRoom = FindObstaclesAt(highestPosition).empty();
     return hasRoom ? highestPosition : position;
 }
 
@@ -120,21 +132,29 @@ void PushingBlock::ReplicatePosition() {
         Object().SetPosition(_replicatedPosition);  // clients couldn't see the block at its new position
 }
 
+// Returns how much of `movement` the block can make from `start` until it reaches an obstacle.
+static Vector3 MovementUntilObstacle(Vector3 start, Vector3 movement) {
+    static const LayerMask obstacles{"Ground", "Player"};
+    const float length = movement.Length();
+    if (length == 0) return movement;
+    const CastHit obstacle =
+        BoxCast(start, {HalfSize - Margin, HalfSize - Margin}, movement, length + Margin, obstacles);
+    if (!obstacle) return movement;
+    const float allowedLength = std::max(obstacle.Distance - Margin, 0.f);
+    return movement * (allowedLength / length);
+}
+
 // `tick` has already passed on this client. So the block is moved to where it was on the authority in that
 // tick, and then repeats its movement since then, up to the first obstacle.
 void PushingBlock::Correct(int tick, Vector3 authorityPosition) {
     constexpr float tolerance = 0.002f;
-    static const LayerMask obstacles{"Ground", "Player"};
-    Vector3 movementSinceTick = Solids().MovementSince(Object(), tick);
-    const Vector3 predictedPosition = Object().Position() - movementSinceTick;
+    const Vector3 movementSinceTick = Solids().MovementSince(Object(), tick);
+    const Vector3 predictedPosition = Object().Position() - movementSinceTick;  // at the end of `tick`
     const bool wasPredictedCorrectly = Distance(predictedPosition, authorityPosition) < tolerance;
     if (wasPredictedCorrectly) return;
     Object().SetPosition(authorityPosition);
-    const float length = movementSinceTick.Length();
-    const CastHit obstacle = BoxCast(authorityPosition, {HalfSize - Margin, HalfSize - Margin},
-        movementSinceTick, length + Margin, obstacles);
-    if (obstacle) movementSinceTick *= std::max(obstacle.Distance - Margin, 0.f) / length;
-    Solids().Correct(Object(), tick, movementSinceTick);  // repeats the movement
+    const Vector3 possibleMovement = MovementUntilObstacle(authorityPosition, movementSinceTick);
+    Solids().RepeatMovement(Object(), tick, possibleMovement);
 }
 
 // ------------------------------------------------------------------------------- horizontal movement
@@ -157,29 +177,27 @@ int PushingBlock::PushingDirection() const {
     return std::clamp(pushesToRight, -1, 1);
 }
 
-// Slides down a slope that begins below one of the block's edges. Returns false if there is no slope, or if
-// agents push the block up the slope.
-bool PushingBlock::SlideDownSlope(int pushingDirection) {
-    constexpr float edge = 0.95f, depth = 1.05f;  // from the block's center
-    constexpr float slopeAngle = 45, cosOfSlope = 0.7071f;
-    // Returns 0 if the ground below is level. The result is positive if the ground slopes down to the right,
-    // and negative if it slopes down to the left.
-    const auto slopeBelow = [&](float x) {
-        const CastHit ground = Raycast(Object().Position() + Vector3{x, 0}, Down, depth, "Ground");
+// Returns the direction in which the ground slopes down below one of the block's edges: -1 to the left, 1 to
+// the right, 0 if the block doesn't stand on a slope.
+int PushingBlock::SlopeDirection() const {
+    constexpr int left = -1, right = 1, none = 0;
+    // Returns true if the ground slopes down from the edge on this side towards the middle of the block.
+    const auto slopesDownFromEdge = [this](int side) {
+        constexpr float toEdge = 0.95f, depth = 1.05f;  // from the block's center
+        const Vector3 aboveEdge = Object().Position() + Vector3{float(side) * toEdge, 0};
+        const CastHit ground = Raycast(aboveEdge, Down, depth, "Ground");
         const bool isSlope = ground && ground.Normal.y < 0.99f;
-        return isSlope ? ground.Normal.x : 0.f;
+        return isSlope && ground.Normal.x * float(side) < 0;
     };
-    int slideDirection = 0;
-    if (slopeBelow(-edge) > 0)
-        slideDirection = 1;
-    else if (slopeBelow(edge) < 0)
-        slideDirection = -1;
-    const Quaternion tilt = Quaternion::About({0, 0, 1}, -slopeAngle * float(slideDirection));
+    if (slopesDownFromEdge(left)) return right;
+    if (slopesDownFromEdge(right)) return left;
+    return none;
+}
+
+void PushingBlock::TiltModel(int slopeDirection) {
+    constexpr float slopeAngle = 45;
+    const Quaternion tilt = Quaternion::About({0, 0, 1}, -slopeAngle * float(slopeDirection));
     Object().Find("Model")->SetRotation(tilt);
-    const bool isHeldBack = pushingDirection == -slideDirection;
-    if (slideDirection == 0 || isHeldBack) return false;
-    MoveHorizontally(float(slideDirection) * _slopeSpeed * NetworkRunner::TickSeconds * cosOfSlope);
-    return true;
 }
 
 void PushingBlock::MoveHorizontally(float distance) {
@@ -214,26 +232,36 @@ std::vector<PushingBlock::PushedAgent> PushingBlock::FindAgentsInFront(
     return found;
 }
 
+// Returns how far the level lets the agent move if the block moves by `blockDistance` and pushes the agent.
+Vector3 PushingBlock::AllowedPush(const PushedAgent& pushed, Vector3 direction, float blockDistance) const {
+    const float pushDistance = blockDistance - pushed.gap;
+    return AllowedMove(*pushed.agent, direction * pushDistance, *_solid);
+}
+
+// Returns how far the block can move until one of the agents in front of it can't give way any more.
+float PushingBlock::DistanceAllowedBy(
+    const std::vector<PushedAgent>& agents, Vector3 direction, float wantedDistance) const {
+    float allowedDistance = wantedDistance;
+    for (const PushedAgent& pushed : agents) {
+        const bool isReached = allowedDistance > pushed.gap;
+        if (!isReached) continue;
+        const Vector3 allowedPush = AllowedPush(pushed, direction, allowedDistance);
+        allowedDistance = pushed.gap + std::max(Dot(allowedPush, direction), 0.f);
+    }
+    return allowedDistance;
+}
+
 // Pushes the agents in front of the block as far as the level lets them. Returns how far the block can move.
 float PushingBlock::PushAgents(Vector3 direction, float distance) const {
-    const std::vector<PushedAgent> agentsInFront = FindAgentsInFront(direction, distance);
-    // Returns how far the block can push the agent if the block itself moves by `blockDistance`.
-    const auto allowedMove = [&](const PushedAgent& pushed, float blockDistance) {
-        return AllowedMove(*pushed.agent, direction * (blockDistance - pushed.gap), *_solid);
-    };
+    const std::vector<PushedAgent> agents = FindAgentsInFront(direction, distance);
     // Any agent can stop the block. So the block's distance is computed before the first agent moves.
-    for (const PushedAgent& pushed : agentsInFront) {
-        const bool isReached = distance > pushed.gap;
-        if (!isReached) continue;
-        const float agentDistance = std::max(Dot(allowedMove(pushed, distance), direction), 0.f);
-        distance = pushed.gap + agentDistance;  // the block can't move farther than this agent lets it
-    }
-    for (const PushedAgent& pushed : agentsInFront) {
-        const bool isReached = distance > pushed.gap;
+    const float blockDistance = DistanceAllowedBy(agents, direction, distance);
+    for (const PushedAgent& pushed : agents) {
+        const bool isReached = blockDistance > pushed.gap;
         if (isReached && IsSimulatedHere(*pushed.agent))
-            pushed.agent->Object().Translate(allowedMove(pushed, distance));
+            pushed.agent->Object().Translate(AllowedPush(pushed, direction, blockDistance));
     }
-    return distance;
+    return blockDistance;
 }
 
 // --------------------------------------------------------------------------------- vertical movement
@@ -250,20 +278,22 @@ static float DepthAboveRunners(Vector3 position, float depth) {
     return runners.empty() ? depth : std::max(runners[0].Distance - clearance, 0.f);
 }
 
+// Lets the block fall until it reaches the ground or a runner. If it has sunk into the ground, lifts it.
 void PushingBlock::Fall() {
-    constexpr float minDisplacement = 0.001f;
-    const Vector3 position = Object().Position();
+    constexpr float minMovement = 0.001f;
     const float depthPerTick = _fallingSpeed * NetworkRunner::TickSeconds;
-    float depth = DepthAboveRunners(position, depthPerTick);  // how far the block falls in this tick
+    const float maxDepth = DepthAboveRunners(Object().Position(), depthPerTick);
 
     // The cast starts one cell higher than the block, to find ground into which the block has sunk.
-    constexpr float castStart = 1;
-    const CastHit ground = BoxCast(
-        position - Down * castStart, {VerticalCastHalfWidth, HalfSize}, Down, castStart + depth, "Ground");
-    if (ground) depth = std::min(depth, ground.Distance - castStart);
-    const bool hasSunkIn = depth < 0;  // the block must then rise
-    if (hasSunkIn) depth = -AllowedRise(-depth);
-    if (std::abs(depth) > minDisplacement) MoveBy(Down * depth);
+    constexpr float castHeight = 1;
+    const CastHit ground = BoxCast(Object().Position() + Up * castHeight, {VerticalCastHalfWidth, HalfSize},
+        Down, castHeight + maxDepth, "Ground");
+    const float heightAboveGround = ground ? ground.Distance - castHeight : Unlimited;
+    const bool hasSunkIn = heightAboveGround < 0;
+    const float rise = hasSunkIn ? AllowedRise(-heightAboveGround) : 0;
+    const float fall = hasSunkIn ? 0 : std::min(maxDepth, heightAboveGround);
+    if (rise > minMovement) MoveBy(Up * rise);
+    if (fall > minMovement) MoveBy(Down * fall);
 
     const ConveyorBelt* belt = ground ? ground.Other->Object().Get<ConveyorBelt>() : nullptr;
     if (belt) MoveHorizontally(belt->MovementPerTick().x);
@@ -271,12 +301,11 @@ void PushingBlock::Fall() {
 
 // Returns how much of `height` the block can rise until it or one of its riders reaches a ceiling.
 float PushingBlock::AllowedRise(float height) const {
-    const Vector3 up = -Down;
     const CastHit ceiling = BoxCast(
-        Object().Position(), {VerticalCastHalfWidth, HalfSize - Margin}, up, height + Margin, "Ground");
+        Object().Position(), {VerticalCastHalfWidth, HalfSize - Margin}, Up, height + Margin, "Ground");
     if (ceiling) height = std::max(ceiling.Distance - Margin, 0.f);
     for (const Agent* rider : FindRiders(*_solid))
-        height = std::clamp(AllowedMove(*rider, up * height, *_solid).y, 0.f, height);
+        height = std::clamp(AllowedMove(*rider, Up * height, *_solid).y, 0.f, height);
     return height;
 }
 

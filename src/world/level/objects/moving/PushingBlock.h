@@ -32,9 +32,11 @@ private:
     void Update(float time) override;
     void OnAttachedToRail() override { SetEnabled(false); }  // on a rail, it neither falls nor can be pushed
 
+    std::vector<const Collider*> FindObstaclesAt(Vector3 position) const;
     Vector3 AboveOthers(Vector3 position) const;
     int PushingDirection() const;  // -1 to the left, 1 to the right, 0 if neither side wins
-    bool SlideDownSlope(int pushingDirection);
+    int SlopeDirection() const;
+    void TiltModel(int slopeDirection);
     void MoveHorizontally(float distance);  // negative to the left; stops at obstacles
     struct PushedAgent {
         const Agent* agent;
@@ -42,6 +44,9 @@ private:
     };
     // Finds the agents that the block would touch if it moved by this distance.
     std::vector<PushedAgent> FindAgentsInFront(Vector3 direction, float distance) const;
+    Vector3 AllowedPush(const PushedAgent& pushed, Vector3 direction, float blockDistance) const;
+    float DistanceAllowedBy(
+        const std::vector<PushedAgent>& agents, Vector3 direction, float wantedDistance) const;
     float PushAgents(Vector3 direction, float distance) const;
     void Fall();
     float AllowedRise(float height) const;
