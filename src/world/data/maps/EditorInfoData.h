@@ -51,7 +51,7 @@ struct ObjectSettingData {
     float Max = Column("max").Default(0);
     float Step = Column("step").Default(0);
     float Start = Column("start").Default(0);
-    std::string Choices = Column("choices");  // the table whose rows are the choices
+    std::string ChoicesName = Column("choices");  // of a list of choices, see ObjectSettings.cpp
     SettingUnit Unit = Column("unit").Default(SettingUnit::None);
 };
 

@@ -20,6 +20,8 @@ using Form = MapRecords::MemberType::Form;
 struct SavedField {
     MapRecords::MemberType Type;
     const void* Value;
+
+    bool Is(Form form) const { return Type.Is == form; }
 };
 
 SavedField FindField(const MapRecords::RecordClass& recordClass, const void* record, std::string_view path) {
@@ -54,7 +56,7 @@ std::string LocalizedChoice(std::string_view value) {
     return LocalizationManager::Get("editor_choice_" + Lower(value));
 }
 
-// The flags of NpcAIType that players can combine. `Walks` is 0, because every creature walks.
+// The flags of NpcAIType that players can combine. `Walks` is always set, because every creature walks.
 constexpr int Walks = int(NpcAIType::None);
 constexpr int Jumps = int(NpcAIType::EnableJump);
 constexpr int Attacks = int(NpcAIType::EnableAttack);
@@ -92,7 +94,7 @@ std::vector<SettingChoice> RowChoices(const auto& table) {
 }
 
 // Returns the choices that the column "choices" of ObjectSettingData.tsv names.
-std::vector<SettingChoice> ChoicesOf(std::string_view name) {
+std::vector<SettingChoice> ChoicesNamed(std::string_view name) {
     if (name == "Sides") return {{-90, LocalizedChoice("Left")}, {90, LocalizedChoice("Right")}};
     if (name == "Speeds")  // cells a second
         return {{1, LocalizedChoice("Slowest")}, {2, LocalizedChoice("Slow")}, {4, LocalizedChoice("Normal")},
@@ -109,14 +111,34 @@ std::vector<SettingChoice> ChoicesOf(std::string_view name) {
 }
 
 // Returns the values of an enumeration. Empty for all other types.
-std::vector<SettingChoice> EnumChoices(const MapRecords::MemberType& type) {
+std::vector<SettingChoice> EnumChoices(const SavedField& field) {
     std::vector<SettingChoice> choices;
-    if (type.Is != Form::Enum) return choices;
-    for (size_t value = 0; value < type.Class->EnumNames->size(); ++value) {
-        const std::string_view name = (*type.Class->EnumNames)[value];
+    if (!field.Is(Form::Enum)) return choices;
+    const auto& enumNames = *field.Type.Class->EnumNames;
+    for (size_t value = 0; value < enumNames.size(); ++value) {
+        const std::string_view name = enumNames[value];
         if (!name.empty()) choices.push_back({int(value), LocalizedChoice(name)});
     }
     return choices;
+}
+
+// The MattersTo functions return false if a setting has no effect on this object. `member` is the setting's
+// column "member" in ObjectSettingData.tsv.
+bool MattersTo(const UserMovingPlatformSave& platform, std::string_view member) {
+    const bool moves = platform.PathInfos.size() > 1;
+    const bool concernsMovement = member != "Length";  // all other settings do
+    return moves || !concernsMovement;
+}
+bool MattersTo(const UserWindmillSave& fan, std::string_view member) {
+    const bool blowsAtIntervals = !fan.IsTriggerAction;
+    const bool isInterval = member == "DelayLoop";
+    return blowsAtIntervals || !isInterval;
+}
+bool MattersTo(const NpcBaseData& creature, std::string_view member) {
+    if (member == "Data.FallDetection") return creature.RunState != NpcStateType::Fly;
+    const bool canOnlyWalk = PossibleBehaviours(creature) == Walks;
+    if (member == "Data.AIType") return !canOnlyWalk;
+    return true;
 }
 
 // Returns settings of the class that belongs to this kind of object, with their initial values.
@@ -139,33 +161,27 @@ std::vector<ObjectSetting> ObjectSetting::Of(InteractionType type) {
 }
 
 ObjectSetting::E ObjectSetting::Kind(const InteractionSave& save) const {
-    const Form form = FindField(save, _row->Member).Type.Is;
-    if (form == Form::Text) return E::Text;
-    if (form == Form::Bool) return E::Switch;
-    return form == Form::Enum || !_row->Choices.empty() ? E::Choice : E::Number;
+    const SavedField field = FindField(save, _row->Member);
+    if (field.Is(Form::Text)) return E::Text;
+    if (field.Is(Form::Bool)) return E::Switch;
+    const bool hasChoices = field.Is(Form::Enum) || !_row->ChoicesName.empty();
+    return hasChoices ? E::Choice : E::Number;
 }
 
 bool ObjectSetting::Matters(const InteractionSave& save) const {
-    const NpcBaseData* creature = NpcDataOf(save);
-    if (creature && _row->Member == "Data.FallDetection") return creature->RunState != NpcStateType::Fly;
-    if (const auto* platform = std::get_if<UserMovingPlatformSave>(&save)) {
-        const bool moves = platform->PathInfos.size() > 1;
-        return moves || _row->Member == "Length";  // all other settings concern the movement
-    }
-    if (const auto* fan = std::get_if<UserWindmillSave>(&save)) {
-        const bool blowsAtIntervals = !fan->IsTriggerAction;
-        return blowsAtIntervals || _row->Member != "DelayLoop";  // DelayLoop is the interval
-    }
-    const bool isBehaviour = _row->Choices == "NpcAIType";
-    if (isBehaviour) return Choices(save).size() > 1;
+    if (const auto* platform = std::get_if<UserMovingPlatformSave>(&save))
+        return MattersTo(*platform, _row->Member);
+    if (const auto* fan = std::get_if<UserWindmillSave>(&save)) return MattersTo(*fan, _row->Member);
+    if (const NpcBaseData* creature = NpcDataOf(save)) return MattersTo(*creature, _row->Member);
     return true;
 }
 
 std::vector<SettingChoice> ObjectSetting::Choices(const InteractionSave& save) const {
-    if (_row->Choices.empty()) return EnumChoices(FindField(save, _row->Member).Type);
-    std::vector<SettingChoice> choices = ChoicesOf(_row->Choices);
+    if (_row->ChoicesName.empty()) return EnumChoices(FindField(save, _row->Member));
+    std::vector<SettingChoice> choices = ChoicesNamed(_row->ChoicesName);
+    const bool isBehaviour = _row->ChoicesName == "NpcAIType";
     const NpcBaseData* creature = NpcDataOf(save);
-    if (creature && _row->Choices == "NpcAIType") {
+    if (isBehaviour && creature) {
         const int possibleBehaviours = PossibleBehaviours(*creature);
         std::erase_if(
             choices, [&](const SettingChoice& choice) { return (choice.Value & ~possibleBehaviours) != 0; });
@@ -175,10 +191,11 @@ std::vector<SettingChoice> ObjectSetting::Choices(const InteractionSave& save) c
 
 float ObjectSetting::Get(const InteractionSave& save) const {
     const SavedField field = FindField(save, _row->Member);
-    if (field.Type.Is == Form::Float) return As<float>(field);
-    if (_row->Choices == "NpcAIType")  // the other flags are separate settings
+    if (field.Is(Form::Float)) return As<float>(field);
+    const bool isBehaviour = _row->ChoicesName == "NpcAIType";
+    if (isBehaviour)  // removes other flags, since the value must be one of the choices
         return float(Walks | (As<int32_t>(field) & (Jumps | Attacks)));
-    if (field.Type.Is == Form::Bool) return As<bool>(field) ? 1 : 0;
+    if (field.Is(Form::Bool)) return As<bool>(field) ? 1 : 0;
     return float(As<int32_t>(field));
 }
 
@@ -189,9 +206,9 @@ void ObjectSetting::Set(InteractionSave& save, float value) const {
         const float rounded = std::round(value * 100) / 100;  // steps of 0.1 would add up to 0.70000005
         value = std::clamp(rounded, _row->Min, _row->Max);
     }
-    if (field.Type.Is == Form::Float)
+    if (field.Is(Form::Float))
         As<float>(field) = value;
-    else if (field.Type.Is == Form::Bool)
+    else if (field.Is(Form::Bool))
         As<bool>(field) = value != 0;
     else
         As<int32_t>(field) = int32_t(value);
