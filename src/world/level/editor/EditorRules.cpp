@@ -81,7 +81,7 @@ CellArea GetAreaOf(const PlacedObject& object) {
     const InteractionInfoData& kind = DataManager::InteractionInfoData[object.Type()];
     CellArea area{cell, {kind.Width, kind.Height}};
     if (const std::optional<int> length = GetLength(object)) {
-        const int cellsToTheLeft = (*length - 1) / 2;
+        const int cellsToTheLeft = (*length - 1) / 2;  // such an object has its own cell in the middle
         area = {{cell.x - cellsToTheLeft, cell.y}, {*length, kind.Height}};
     }
     if (const auto* platform = std::get_if<UserOneWayPlatformSave>(&object.Save))

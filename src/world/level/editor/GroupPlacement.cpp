@@ -25,7 +25,7 @@ std::optional<CellArea> AreaOfGroup(const EditedMap& map, const PlacedGroup& gro
     std::optional<CellArea> total;
     const auto include = [&total](const CellArea& area) { total = CellArea::Around(total, area); };
     for (const Vector2Int cell : group.Ground) include(CellArea{cell});
-    for (const Vector2Int cell : group.Objects) include(GetWholeAreaOf(*map.Find<PlacedObject>(cell)));
+    for (const Vector2Int cell : group.Objects) include(GetAreaWithWholeRail(*map.Find<PlacedObject>(cell)));
     for (const Vector2Int cell : group.Decorations)
         include(GetAreaOf(map, cell, *map.Find<PlacedDecoration>(cell)));
     return total;
@@ -80,7 +80,7 @@ EditResult CheckDestination(
     for (const auto& [cell, decoration] : moved.Decorations)
         if (!mapArea.HasAll(GetAreaOf(map, cell, decoration))) return EditResult::OutsideMap;
     for (const auto& [cell, object] : moved.Objects) {
-        if (!mapArea.HasAll(GetWholeAreaOf(object))) return EditResult::OutsideMap;
+        if (!mapArea.HasAll(GetAreaWithWholeRail(object))) return EditResult::OutsideMap;
         const CellArea area = GetAreaOf(object);
         const auto overlaps = [&area](const CellArea& startOrGoal) { return startOrGoal.Overlaps(area); };
         if (std::ranges::any_of(startsAndGoals, overlaps)) return EditResult::Taken;
@@ -148,7 +148,7 @@ void AddCopiesToSetup(
     MapSetup setup = map.Setup();
     for (const Vector2Int cell : previousSetup.CheckPoints)
         if (originals.contains(cell)) setup.CheckPoints.push_back(cell + offset);
-    for (const MapLinks links : AllLinks)
+    for (const LinksMember links : AllLinksMembers)
         for (const auto& [start, end] : previousSetup.*links)
             if (originals.contains(start) && originals.contains(end))
                 (setup.*links).push_back({start + offset, end + offset});
@@ -159,18 +159,22 @@ void AddCopiesToSetup(
 // Copies come last.
 void RestoreSavePointOrder(EditedMap& map, const std::vector<Vector2Int>& previousOrder,
     const CellSet& groupObjects, Vector2Int offset, GroupEdit edit) {
-    std::vector<Vector2Int> order, copies;
-    for (const Vector2Int cell : previousOrder) {
-        const bool isInGroup = groupObjects.contains(cell);
-        if (isInGroup && edit == GroupEdit::Move) {
-            order.push_back(cell + offset);
-            continue;
-        }
-        if (isInGroup) copies.push_back(cell + offset);
-        const bool isReplaced = groupObjects.contains(cell - offset);  // by an object of the group
-        if (!isReplaced) order.push_back(cell);
+    const auto isInGroup = [&](Vector2Int cell) { return groupObjects.contains(cell); };
+    // If another save point has replaced the one on a cell, the cell must not be in the order twice.
+    const auto isReplacedByGroup = [&](Vector2Int cell) { return groupObjects.contains(cell - offset); };
+    std::vector<Vector2Int> order;
+    if (edit == GroupEdit::Move) {
+        for (const Vector2Int cell : previousOrder)
+            if (isInGroup(cell))
+                order.push_back(cell + offset);
+            else if (!isReplacedByGroup(cell))
+                order.push_back(cell);
+    } else {
+        for (const Vector2Int cell : previousOrder)
+            if (!isReplacedByGroup(cell)) order.push_back(cell);
+        for (const Vector2Int cell : previousOrder)
+            if (isInGroup(cell)) order.push_back(cell + offset);
     }
-    std::ranges::copy(copies, std::back_inserter(order));
     // Objects of the group that cover several cells can have removed further save points.
     std::erase_if(order, [&map](Vector2Int cell) {
         const PlacedObject* object = map.Find<PlacedObject>(cell);
@@ -187,22 +191,26 @@ void EndRidesWithoutRail(EditedMap& map) {
     for (const Vector2Int cell : riders) EndRideWithoutRail(map, cell);
 }
 
+// Starts or ends the ride of moved objects that got on or off a rail. PlaceObject does this, and also removes
+// what such an object covers.
+void UpdateRides(EditedMap& map, const Cells<PlacedObject>& movedObjects) {
+    for (const auto& [cell, object] : movedObjects) {
+        const bool wasOnRail = object.Rides.has_value();
+        const bool isOnRail = CanRide(object.Type()) && FindRailByCenter(map, cell);
+        const bool isStillThere = map.Find<PlacedObject>(cell);  // PlaceObject can remove other objects
+        if (isOnRail == wasOnRail || !isStillThere) continue;
+        map.Remove<PlacedObject>(cell);  // so that PlaceObject doesn't erase the object and its links
+        PlaceObject(map, object, cell);
+    }
+}
+
 // Places the content without removing what it covers, because objects of a group can overlap each other if
 // some of them ride a rail.
 void PlaceContent(EditedMap& map, const MovedContent& moved) {
     for (const auto& [cell, terrain] : moved.Ground) map.Set<Terrain>(cell, terrain);
     for (const auto& [cell, decoration] : moved.Decorations) map.Set<PlacedDecoration>(cell, decoration);
     for (const auto& [cell, object] : moved.Objects) map.Set<PlacedObject>(cell, object);
-    // An object that gets on or off a rail at its new cell is placed again with PlaceObject. This starts or
-    // ends the ride, and removes what the object now covers.
-    for (const auto& [cell, object] : moved.Objects) {
-        const bool wasOnRail = object.Rides.has_value();
-        const bool isOnRail = CanRide(object.Type()) && FindRailByCenter(map, cell);
-        const bool isStillThere = map.Find<PlacedObject>(cell);  // PlaceObject can remove other objects
-        if (isOnRail == wasOnRail || !isStillThere) continue;
-        map.Remove<PlacedObject>(cell);
-        PlaceObject(map, object, cell);
-    }
+    UpdateRides(map, moved.Objects);
 }
 
 }  // namespace
@@ -214,11 +222,10 @@ PlacedGroup PlacedGroup::Moved(Vector2Int offset) const {
         .Decorations = Orvanta::Moved(Decorations, offset)};
 }
 
-// If the found objects and decorations extend beyond the area, the search is repeated in the whole area that
-// they cover, because this larger area can contain more.
+// Finds the content of the area. If objects or decorations extend beyond the area, the search is repeated in
+// the whole area that they cover, because this larger area can contain more.
 std::optional<PlacedGroup> FindGroup(const EditedMap& map, const CellArea& area) {
-    PlacedGroup group{.Frame = area,
-        .Ground = CellsIn<Terrain>(map, area),
+    PlacedGroup group{.Ground = CellsIn<Terrain>(map, area),
         .Objects = CellsIn<PlacedObject>(map, area),
         .Decorations = CellsIn<PlacedDecoration>(map, area)};
     std::erase_if(group.Objects,
@@ -256,7 +263,7 @@ static EditResult MoveOrCopy(
     if (isCopy)
         AddCopiesToSetup(map, previousSetup, group.Objects, offset);
     else
-        UpdateObjectCells(
+        UpdateCellsInSetup(
             map, [&](Vector2Int cell) { return group.Objects.contains(cell) ? cell + offset : cell; });
     PlaceContent(map, moved);
     RestoreSavePointOrder(map, savePointOrder, group.Objects, offset, groupEdit);

@@ -20,7 +20,7 @@ EditedMap InitializeLevel(int themeID, std::string docId) {
         const EditedMap::UndoStep undoStep(map);
         map.SetSetup({.ThemeID = themeID, .DocId = std::move(docId)});
         ConfirmBlockPlacement(map, TileType::Block, lowerLeftOfGround, upperRightOfGround);
-        CreateInteractionPlacements(map, UserDeathBlockSave{}, firstDeathBlock, lastDeathBlock);
+        CreateInteractionPlacements(map, UserDeathBlockSave{}, firstDeathBlock, lastDeathBlock);  // a row
         ConfirmInteractionPlacement(map, GetDefaultSave(InteractionType::SpawnPoint), start);
         ConfirmInteractionPlacement(map, UserGoalAreaSave{}, goal);
     }  // the undo step must end before the history can be cleared

@@ -20,7 +20,7 @@ void RemoveFromSetup(EditedMap& map, Vector2Int cell) {
     MapSetup setup = map.Setup();
     std::erase(setup.CheckPoints, cell);
     if (setup.SpawnPoint == cell) setup.SpawnPoint.reset();
-    for (const MapLinks links : AllLinks)
+    for (const LinksMember links : AllLinksMembers)
         std::erase_if(setup.*links, [cell](const MapSetup::Link& link) { return link.Has(cell); });
     map.SetSetup(setup);
 }
@@ -59,13 +59,13 @@ std::optional<Vector2Int> FindSingleInstance(const EditedMap& map, InteractionTy
 }
 
 // Returns the places of the four runners, as offsets from the start.
-decltype(UserSpawnPointSave::SubPoints) GetSubPoints(ModeType mode) {
+decltype(UserSpawnPointSave::SubPoints) GetRunnerOffsets(ModeType mode) {
     if (mode == ModeType::TimeAttack) return {Grid(), Grid(), Grid(), Grid()};
     return {Grid{3, 0}, Grid{1, 0}, Grid{-1, 0}, Grid{-3, 0}};
 }
 
 // Sets those settings of a new object that depend on the map.
-void AdaptToMap(PlacedObject& object, const EditedMap& map) {
+void SetMapDependentSettings(PlacedObject& object, const EditedMap& map) {
     if (auto* point = std::get_if<UserSavePointSave>(&object.Save))
         // This index is higher than all others, so the new save point becomes the last one. NumberSavePoints
         // then closes the gap between the indices.
@@ -73,19 +73,23 @@ void AdaptToMap(PlacedObject& object, const EditedMap& map) {
     if (auto* area = std::get_if<UserTriggerAreaSave>(&object.Save))
         area->TriggerID = GetFreeTriggerNumber(map);
     if (auto* start = std::get_if<UserSpawnPointSave>(&object.Save))
-        start->SubPoints = GetSubPoints(map.Setup().ModeType);
+        start->SubPoints = GetRunnerOffsets(map.Setup().ModeType);
 }
 
-EditResult PlaceNewObject(EditedMap& map, const InteractionSave& settings, Vector2Int cell) {
+EditResult CheckNewObject(const EditedMap& map, const InteractionSave& settings, Vector2Int cell) {
     PlacedObject object{.Save = settings};
     object.SetGrid(cell);
-    AdaptToMap(object, map);
-    const EditResult result = CheckPlace(map, GetAreaOf(object), cell);
-    if (result != EditResult::Done) return result;
+    return CheckPlace(map, GetAreaOf(object), cell);
+}
+
+// Call CheckNewObject before, since this function doesn't check the place.
+void PlaceNewObject(EditedMap& map, const InteractionSave& settings, Vector2Int cell) {
+    PlacedObject object{.Save = settings};
+    object.SetGrid(cell);
+    SetMapDependentSettings(object, map);
     PlaceObject(map, object, cell);
     AddToSetup(map, object);
     if (object.Type() == InteractionType::SavePoint) RenumberSavePoints(map);
-    return EditResult::Done;
 }
 
 }  // namespace
@@ -139,14 +143,15 @@ static bool IsVisibleOn(const PlacedObject& object, Vector2Int cell) {
 }
 
 std::optional<Vector2Int> GetObjectOnGrid(const EditedMap& map, Vector2Int cell) {
-    std::optional<Vector2Int> found;
-    for (const Vector2Int origin : GetObjectsOnArea(map, CellArea{cell})) {
-        const bool hasFoundOnlyRail =
-            found && map.Find<PlacedObject>(*found)->Type() == InteractionType::Rail;
-        if (!found || hasFoundOnlyRail) found = origin;
-    }
+    const std::vector<Vector2Int> objects = GetObjectsOnArea(map, CellArea{cell});
+    const auto isRail = [&map](Vector2Int object) {
+        return map.Find<PlacedObject>(object)->Type() == InteractionType::Rail;
+    };
+    const auto firstExceptRails = std::ranges::find_if_not(objects, isRail);
+    if (firstExceptRails != objects.end()) return *firstExceptRails;
+    if (!objects.empty()) return objects.front();  // a rail
     const bool hasGround = map.Find<Terrain>(cell);
-    if (found || hasGround) return found;
+    if (hasGround) return {};
     // The cell is empty, so the player means an object that is only visible there.
     for (const auto& [origin, object] : map.All<PlacedObject>())
         if (IsVisibleOn(object, cell)) return origin;
@@ -157,35 +162,37 @@ std::optional<Vector2Int> GetObjectOnGrid(const EditedMap& map, Vector2Int cell)
 
 // Places two linked objects: an entrance, and an exit to the right of it.
 static EditResult PlacePair(EditedMap& map, const InteractionSave& settings, Vector2Int entrance) {
-    PlacedObject exitObject{.Save = settings};
-    const Vector2Int exit = entrance + Vector2Int{InfoOf(exitObject).Width + 1, 0};
-    exitObject.SetGrid(exit);
+    const PlacedObject object{.Save = settings};
+    const Vector2Int exit = entrance + Vector2Int{InfoOf(object).Width + 1, 0};
     constexpr int addedCount = 2;
-    EditResult result = CheckCount(map, exitObject.Type(), addedCount);
-    if (result == EditResult::Done) result = CheckPlace(map, GetAreaOf(exitObject), exit);
+    EditResult result = CheckCount(map, object.Type(), addedCount);
+    if (result == EditResult::Done) result = CheckNewObject(map, settings, exit);
+    if (result == EditResult::Done) result = CheckNewObject(map, settings, entrance);
     if (result != EditResult::Done) return result;
 
     const EditedMap::UndoStep undoStep(map);
-    result = PlaceNewObject(map, settings, entrance);
-    if (result != EditResult::Done) return result;
+    PlaceNewObject(map, settings, entrance);
     PlaceNewObject(map, settings, exit);
     SetConnection(map, entrance, exit);
     return EditResult::Done;
 }
 
+// Places an object, or moves the existing one if the map can have only one of this type.
 EditResult ConfirmInteractionPlacement(EditedMap& map, const InteractionSave& settings, Vector2Int cell) {
     const PlacedObject object{.Save = settings};
     const InteractionType type = object.Type();
     const std::optional<Vector2Int> onlyInstance = FindSingleInstance(map, type);
-    if (onlyInstance) return ReplaceTargetGrid(map, *onlyInstance, cell);  // moves the existing object
+    if (onlyInstance) return ReplaceTargetGrid(map, *onlyInstance, cell);
     cell = SnapToRail(map, object, cell);
     const bool comesInPairs = type == InteractionType::TeleportArea || type == InteractionType::Waygate;
     if (comesInPairs) return PlacePair(map, settings, cell);
     constexpr int addedCount = 1;
-    const EditResult result = CheckCount(map, type, addedCount);
+    EditResult result = CheckCount(map, type, addedCount);
+    if (result == EditResult::Done) result = CheckNewObject(map, settings, cell);
     if (result != EditResult::Done) return result;
     const EditedMap::UndoStep undoStep(map);
-    return PlaceNewObject(map, settings, cell);
+    PlaceNewObject(map, settings, cell);
+    return EditResult::Done;
 }
 
 // Places as many objects as fit between `start` and `end`, beginning at `start`.
@@ -206,7 +213,10 @@ static EditResult FillWithObjects(
     if (result != EditResult::Done) return result;
     const EditedMap::UndoStep undoStep(map);
     CellArea{{}, count}.ForEach([&](Vector2Int index) {
-        PlaceNewObject(map, settings, lowerLeft + Vector2Int{index.x * kind.Width, index.y * kind.Height});
+        const Vector2Int cell = lowerLeft + Vector2Int{index.x * kind.Width, index.y * kind.Height};
+        // The whole area is already checked, so the only obstacle can be a rail that begins on this cell.
+        const bool isFree = CheckNewObject(map, settings, cell) == EditResult::Done;
+        if (isFree) PlaceNewObject(map, settings, cell);
     });
     return EditResult::Done;
 }
@@ -265,7 +275,7 @@ static bool ConnectWithTarget(EditedMap& map, Vector2Int dropped, Vector2Int tar
         CombineBotTriggers(map, dropped, target);
         return true;
     }
-    if (!LinksOf(type)) return false;
+    if (!LinksMemberOf(type)) return false;
     SetConnection(map, dropped, target);
     return true;
 }
@@ -285,7 +295,7 @@ EditResult ReplaceTargetGrid(
     const EditedMap::UndoStep undoStep(map);
     map.Remove<PlacedObject>(from);
     PlaceObject(map, moved, to);
-    UpdateObjectCells(map, [&](Vector2Int cell) { return cell == from ? to : cell; });
+    UpdateCellsInSetup(map, [&](Vector2Int cell) { return cell == from ? to : cell; });
     return EditResult::Done;
 }
 
@@ -295,14 +305,14 @@ EditResult ApplyInteractionSettings(EditedMap& map, Vector2Int cell, const Inter
     object.Save = settings;
     object.SetGrid(cell);
     const CellArea area = GetAreaOf(object);
-    const bool grows = !previousArea.HasAll(area);
-    if (grows) {
-        const Vector2Int mover = cell;  // the object isn't in its own way
-        const EditResult result = CheckPlace(map, area, cell, mover);
+    const bool coversNewCells = !previousArea.HasAll(area);
+    if (coversNewCells) {
+        const Vector2Int ignoredObject = cell;  // the object isn't in its own way
+        const EditResult result = CheckPlace(map, area, cell, ignoredObject);
         if (result != EditResult::Done) return result;
     }
     const EditedMap::UndoStep undoStep(map);
-    if (grows) {
+    if (coversNewCells) {
         map.Remove<PlacedObject>(cell);  // so that MakeRoom doesn't erase the object and its links
         MakeRoom(map, object);
     }
@@ -353,15 +363,15 @@ static void EraseRail(EditedMap& map, Vector2Int cell) {
     EndRideWithoutRail(map, center);
 }
 
+// Removes the object and the references to it.
 void ClearInteractionInfoOnCell(EditedMap& map, Vector2Int cell, bool removeRail) {
     const PlacedObject* existing = map.Find<PlacedObject>(cell);
     if (!existing || IsPermanent(map, *existing)) return;
     const PlacedObject object = *existing;  // a copy, since it is removed from the map
+    const bool isRail = object.Type() == InteractionType::Rail;
+    if (isRail && !removeRail) return;
     const EditedMap::UndoStep undoStep(map);
-    if (object.Type() == InteractionType::Rail) {
-        if (removeRail) EraseRail(map, cell);
-        return;
-    }
+    if (isRail) return EraseRail(map, cell);
     map.Remove<PlacedObject>(cell);
     RemoveFromSetup(map, cell);
     if (object.Type() == InteractionType::SavePoint) RenumberSavePoints(map);
@@ -402,14 +412,14 @@ void SetGameMode(EditedMap& map, ModeType mode) {
     map.SetSetup(setup);
     if (!setup.SpawnPoint) return;
     PlacedObject start = *map.Find<PlacedObject>(*setup.SpawnPoint);
-    std::get<UserSpawnPointSave>(start.Save).SubPoints = GetSubPoints(mode);
+    std::get<UserSpawnPointSave>(start.Save).SubPoints = GetRunnerOffsets(mode);
     map.Set<PlacedObject>(*setup.SpawnPoint, start);
     if (mode == ModeType::TimeAttack) PlaceGoalBesideStart(map, *setup.SpawnPoint);
 }
 
 // --------------------------------------------------------------------------------------------- links
 
-MapLinks LinksOf(InteractionType type) {
+LinksMember LinksMemberOf(InteractionType type) {
     switch (type) {
         case InteractionType::PathBlocker:
             return &MapSetup::PathBlockers;
@@ -426,7 +436,7 @@ void SetConnection(EditedMap& map, Vector2Int start, Vector2Int end) {
     const EditedMap::UndoStep undoStep(map);
     const InteractionType type = map.Find<PlacedObject>(start)->Type();
     MapSetup setup = map.Setup();
-    std::vector<MapSetup::Link>& links = setup.*LinksOf(type);
+    std::vector<MapSetup::Link>& links = setup.*LinksMemberOf(type);
     const MapSetup::Link newLink{start, end};
     if (std::ranges::find(links, newLink) != links.end()) return;
     if (type != InteractionType::PathBlocker) {  // teleports and gates have only one partner

@@ -68,11 +68,11 @@ void ChangeRailStartOnTouch(EditedMap& map, Vector2Int cell);
 
 // --- links between two objects
 
-// Points to one of the lists of links in MapSetup. For a setup, `setup.*links` is the list.
-using MapLinks = std::vector<MapSetup::Link> MapSetup::*;
-inline constexpr MapLinks AllLinks[] = {
+// Points to a member of MapSetup that is a list of links. For a setup, `setup.*links` is the list.
+using LinksMember = std::vector<MapSetup::Link> MapSetup::*;
+inline constexpr LinksMember AllLinksMembers[] = {
     &MapSetup::PathBlockers, &MapSetup::TeleportAreas, &MapSetup::Waygates};
-MapLinks LinksOf(InteractionType type);  // null if such objects can't be linked
+LinksMember LinksMemberOf(InteractionType type);  // null if such objects can't be linked
 void SetConnection(EditedMap& map, Vector2Int start, Vector2Int end);
 
 }  // namespace Orvanta

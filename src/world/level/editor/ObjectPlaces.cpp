@@ -8,12 +8,12 @@
 namespace Orvanta {
 
 EditResult CheckPlace(
-    const EditedMap& map, const CellArea& area, Vector2Int origin, std::optional<Vector2Int> mover) {
+    const EditedMap& map, const CellArea& area, Vector2Int origin, std::optional<Vector2Int> ignoredObject) {
     if (!GetMapArea().HasAll(area)) return EditResult::OutsideMap;
     for (const Vector2Int cell : GetObjectsOnArea(map, area)) {
         const InteractionType type = map.Find<PlacedObject>(cell)->Type();
         const bool isObstacle = IsStartOrGoal(type) || (type == InteractionType::Rail && cell == origin);
-        if (isObstacle && cell != mover) return EditResult::Taken;
+        if (isObstacle && cell != ignoredObject) return EditResult::Taken;
     }
     return EditResult::Done;
 }
@@ -38,11 +38,11 @@ void PlaceObject(EditedMap& map, PlacedObject object, Vector2Int cell) {
     if (const auto* fan = std::get_if<UserWindmillSave>(&object.Save)) ClearLostTriggers(map, fan->TriggerID);
 }
 
-void UpdateObjectCells(EditedMap& map, const std::function<Vector2Int(Vector2Int)>& newCellOf) {
+void UpdateCellsInSetup(EditedMap& map, const std::function<Vector2Int(Vector2Int)>& newCellOf) {
     MapSetup setup = map.Setup();
     for (Vector2Int& cell : setup.CheckPoints) cell = newCellOf(cell);
     if (setup.SpawnPoint) setup.SpawnPoint = newCellOf(*setup.SpawnPoint);
-    for (const MapLinks links : AllLinks)
+    for (const LinksMember links : AllLinksMembers)
         for (auto& [start, end] : setup.*links) {
             start = newCellOf(start);
             end = newCellOf(end);

@@ -12,6 +12,8 @@ namespace {
 
 struct Rail {
     Vector2Int Start, End;
+
+    Vector2Int Center() const { return {(Start.x + End.x) / 2, (Start.y + End.y) / 2}; }
 };
 
 constexpr int RailLength = 2;  // in cells, horizontally, vertically or both
@@ -47,10 +49,41 @@ bool DoCross(const Rail& a, const Rail& b) {
     return !isBBesideA && !isABesideB;
 }
 
-void SetRailMode(EditedMap& map, Vector2Int cell, InteractionRailMode mode) {
+// True if an object on `cell` would cross the rail. The object also covers `cellsOnEachSide` more cells to the
+// left and to the right.
+bool WouldCross(const Rail& rail, Vector2Int cell, int cellsOnEachSide) {
+    const CellArea railArea = CellArea::Between(rail.Start, rail.End);
+    const bool isHorizontal = railArea.Size.y == 1;
+    if (isHorizontal) return railArea.Has(cell);
+    const int left = railArea.Start.x, right = railArea.Last().x;
+    const bool isInRowsOfRail = railArea.Has({left, cell.y});
+    // A diagonal rail is in another column in each row. An object that covers all of its columns crosses the
+    // rail in any row.
+    const bool coversColumnsOfRail = cell.x - cellsOnEachSide <= left && right <= cell.x + cellsOnEachSide;
+    return isInRowsOfRail && coversColumnsOfRail;
+}
+
+void SetRailSpeed(EditedMap& map, Vector2Int cell, InteractionRailMode speed) {
     PlacedObject rail = *map.Find<PlacedObject>(cell);
-    std::get<UserInteractionRailSave>(rail.Save).Mode = mode;
+    std::get<UserInteractionRailSave>(rail.Save).Mode = speed;
     map.Set<PlacedObject>(cell, rail);
+}
+
+// Returns the track to which the rail on `cell` belongs, as the cells where its rails begin.
+std::vector<Vector2Int> GetTrackOf(const EditedMap& map, Vector2Int cell) {
+    const std::vector<Rail> allRails = GetAllRails(map);
+    std::vector<Vector2Int> track{cell};
+    const auto isInTrack = [&track](const Rail& rail) {
+        return std::ranges::find(track, rail.Start) != track.end();
+    };
+    for (size_t i = 0; i < track.size(); ++i) {  // `track` grows during the loop
+        const Rail current = RailOf(*map.Find<PlacedObject>(track[i]));
+        for (const Rail& rail : allRails) {
+            const bool isConnected = rail.Start == current.End || rail.End == current.Start;
+            if (isConnected && !isInTrack(rail)) track.push_back(rail.Start);
+        }
+    }
+    return track;
 }
 
 // Changes how the object on the cell rides its rail. Does nothing if it doesn't ride one.
@@ -65,11 +98,10 @@ void ModifyRide(EditedMap& map, Vector2Int cell, void (*change)(PlacedObject::Ri
 }  // namespace
 
 Vector2Int CenterOfRail(const PlacedObject& rail) {
-    const auto [start, end] = RailOf(rail);
-    return {(start.x + end.x) / 2, (start.y + end.y) / 2};
+    return RailOf(rail).Center();
 }
 
-CellArea GetWholeAreaOf(const PlacedObject& object) {
+CellArea GetAreaWithWholeRail(const PlacedObject& object) {
     if (object.Type() != InteractionType::Rail) return GetAreaOf(object);
     const auto [start, end] = RailOf(object);
     return CellArea::Between(start, end);
@@ -89,21 +121,9 @@ bool CanRide(InteractionType type) {
 Vector2Int SnapToRail(const EditedMap& map, const PlacedObject& object, Vector2Int cell) {
     const bool hasLength = GetLength(object).has_value();
     if (!hasLength || FindRailByCenter(map, cell)) return cell;
-    const int halfLength = (GetAreaOf(object).Size.x - 1) / 2;
-    for (const auto& [railCell, rail] : map.All<PlacedObject>()) {
-        if (rail.Type() != InteractionType::Rail) continue;
-        const CellArea railArea = GetWholeAreaOf(rail);
-        const int left = railArea.Start.x, right = railArea.Last().x;
-        const bool isInRowsOfRail = railArea.Has({left, cell.y});
-        if (!isInRowsOfRail) continue;
-        // An object crosses a horizontal rail if its own cell is on the rail. To cross a vertical or diagonal
-        // rail, the object must cover all columns of the rail.
-        const bool isHorizontal = railArea.Size.y == 1;
-        const bool isOnRail = left <= cell.x && cell.x <= right;
-        const bool coversColumnsOfRail = cell.x - halfLength <= left && right <= cell.x + halfLength;
-        const bool crossesRail = isHorizontal ? isOnRail : coversColumnsOfRail;
-        if (crossesRail) return CenterOfRail(rail);
-    }
+    const int cellsOnEachSide = (GetAreaOf(object).Size.x - 1) / 2;
+    for (const Rail& rail : GetAllRails(map))
+        if (WouldCross(rail, cell, cellsOnEachSide)) return rail.Center();
     return cell;
 }
 
@@ -112,18 +132,19 @@ Vector2Int SnapToRail(const EditedMap& map, const PlacedObject& object, Vector2I
 bool IsRailPlacementOnGridAvailable(const EditedMap& map, Vector2Int start, Vector2Int end) {
     const Vector2Int offset = end - start;
     const auto isValidStep = [](int cells) { return cells == 0 || std::abs(cells) == RailLength; };
-    if (start == end || !isValidStep(offset.x) || !isValidStep(offset.y)) return false;
-    if (map.Find<PlacedObject>(start)) return false;
+    const bool hasValidLength = start != end && isValidStep(offset.x) && isValidStep(offset.y);
+    if (!hasValidLength || map.Find<PlacedObject>(start)) return false;
     const std::vector<Rail> otherRails = GetAllRails(map);
     for (const Rail& other : otherRails) {
-        const bool isContinued = other.End == start || other.Start == end;
-        if (!isContinued && DoCross({start, end}, other)) return false;
+        const bool isConnected = other.End == start || other.Start == end;
+        if (!isConnected && DoCross({start, end}, other)) return false;
     }
-    // The new rail may end where another one begins, but not where another one ends or another object stands.
     const PlacedObject* objectAtEnd = map.Find<PlacedObject>(end);
     if (!objectAtEnd) return true;
-    const bool isEndOfOther = std::ranges::find(otherRails, end, &Rail::End) != otherRails.end();
-    return objectAtEnd->Type() == InteractionType::Rail && !isEndOfOther;
+    // The new rail can lead to the beginning of another one, unless a further rail already leads there.
+    const bool isRailAtEnd = objectAtEnd->Type() == InteractionType::Rail;
+    const bool hasOtherRailToEnd = std::ranges::find(otherRails, end, &Rail::End) != otherRails.end();
+    return isRailAtEnd && !hasOtherRailToEnd;
 }
 
 EditResult CreateRail(EditedMap& map, Vector2Int start, Vector2Int end) {
@@ -134,10 +155,11 @@ EditResult CreateRail(EditedMap& map, Vector2Int start, Vector2Int end) {
     UserInteractionRailSave rail;
     rail.Grid = {start.x, start.y};
     rail.TargetGrid = {end.x, end.y};
+    // `Mode` is the speed. A rail that continues another one gets the same speed.
     for (const auto& [cell, object] : map.All<PlacedObject>()) {
         const auto* other = std::get_if<UserInteractionRailSave>(&object.Save);
         const bool isContinued = other && Vector2Int(other->TargetGrid) == start;
-        if (isContinued) rail.Mode = other->Mode;  // the speed
+        if (isContinued) rail.Mode = other->Mode;
     }
     const EditedMap::UndoStep undoStep(map);
     map.Set<PlacedObject>(start, PlacedObject{.Save = rail});
@@ -160,8 +182,8 @@ EditResult CreateRails(EditedMap& map, const std::vector<Vector2Int>& track) {
 static std::optional<Vector2Int> NextRailTowards(Vector2Int toPointer) {
     const int width = std::abs(toPointer.x), height = std::abs(toPointer.y);
     const int longer = std::max(width, height), shorter = std::min(width, height);
-    const bool isBetweenDirections = longer == RailLength && shorter == 1;  // neither straight nor diagonal
-    if (longer < RailLength || isBetweenDirections) return {};
+    const bool isHalfwayToDiagonal = longer == RailLength && shorter == RailLength / 2;
+    if (longer < RailLength || isHalfwayToDiagonal) return {};
     const auto toStep = [](int cells) {
         if (std::abs(cells) < RailLength) return 0;
         return cells > 0 ? RailLength : -RailLength;
@@ -169,20 +191,26 @@ static std::optional<Vector2Int> NextRailTowards(Vector2Int toPointer) {
     return Vector2Int{toStep(toPointer.x), toStep(toPointer.y)};
 }
 
+// Checks whether the rails of a track can be placed, without changing the map.
+static EditResult CheckTrack(EditedMap& map, const std::vector<Vector2Int>& track) {
+    const EditedMap::Trial trial(map);
+    return CreateRails(map, track);
+}
+
+// Each step brings the end of the track nearer to the pointer, so the loop ends.
 EditResult ExtendTrack(EditedMap& map, std::vector<Vector2Int>& track, Vector2Int pointer) {
     while (const std::optional<Vector2Int> offset = NextRailTowards(pointer - track.back())) {
         const Vector2Int next = track.back() + *offset;
         const bool leadsBack = track.size() > 1 && next == track[track.size() - 2];
         if (leadsBack) {
             track.pop_back();
-            continue;
+        } else {
+            std::vector<Vector2Int> longerTrack = track;
+            longerTrack.push_back(next);
+            const EditResult result = CheckTrack(map, longerTrack);
+            if (result != EditResult::Done) return result;
+            track = std::move(longerTrack);
         }
-        track.push_back(next);
-        const EditedMap::Trial trial(map);  // only tests whether the rails can be placed
-        const EditResult result = CreateRails(map, track);
-        if (result == EditResult::Done) continue;
-        track.pop_back();
-        return result;
     }
     return EditResult::Done;
 }
@@ -206,21 +234,9 @@ EditResult MoveRail(EditedMap& map, Vector2Int from, Vector2Int to) {
 
 void ApplyAdjacentRailMode(EditedMap& map, Vector2Int cell) {
     const EditedMap::UndoStep undoStep(map);
-    const InteractionRailMode mode =
+    const InteractionRailMode speed =
         std::get<UserInteractionRailSave>(map.Find<PlacedObject>(cell)->Save).Mode;
-    const std::vector<Rail> allRails = GetAllRails(map);
-    std::vector<Vector2Int> track{cell};  // the cells where its rails begin; grows during the loop
-    const auto isInTrack = [&track](const Rail& rail) {
-        return std::ranges::find(track, rail.Start) != track.end();
-    };
-    for (size_t i = 0; i < track.size(); ++i) {
-        const Rail current = RailOf(*map.Find<PlacedObject>(track[i]));
-        SetRailMode(map, track[i], mode);
-        for (const Rail& rail : allRails) {
-            const bool isConnected = rail.Start == current.End || rail.End == current.Start;
-            if (isConnected && !isInTrack(rail)) track.push_back(rail.Start);
-        }
-    }
+    for (const Vector2Int railCell : GetTrackOf(map, cell)) SetRailSpeed(map, railCell, speed);
 }
 
 void ChangeRailObjectMode(EditedMap& map, Vector2Int cell) {

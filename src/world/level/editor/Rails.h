@@ -8,7 +8,7 @@ namespace Orvanta {
 
 Vector2Int CenterOfRail(const PlacedObject& rail);
 // Like GetAreaOf, but a rail covers all cells from its beginning to its end.
-CellArea GetWholeAreaOf(const PlacedObject& object);
+CellArea GetAreaWithWholeRail(const PlacedObject& object);
 // Returns the cell where the rail with this center begins.
 std::optional<Vector2Int> FindRailByCenter(const EditedMap& map, Vector2Int center);
 bool CanRide(InteractionType type);
