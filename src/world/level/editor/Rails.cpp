@@ -49,8 +49,8 @@ bool DoCross(const Rail& a, const Rail& b) {
     return !isBBesideA && !isABesideB;
 }
 
-// True if an object on `cell` would cross the rail. The object also covers `cellsOnEachSide` more cells to the
-// left and to the right.
+// True if an object on `cell` would cross the rail. To the left and to the right of this cell, the object
+// covers `cellsOnEachSide` more cells.
 bool WouldCross(const Rail& rail, Vector2Int cell, int cellsOnEachSide) {
     const CellArea railArea = CellArea::Between(rail.Start, rail.End);
     const bool isHorizontal = railArea.Size.y == 1;
