@@ -86,12 +86,30 @@ uint32_t ZigzagDecode(uint32_t number) {
     return number >> 1 ^ (isNegative ? ~0u : 0);
 }
 
+// Writes the difference of a word as a number, which begins with the index of its width. If the word is zero
+// now, writes only NowZero in place of this index.
+void WriteChange(BitWriter& bits, uint32_t previousWord, uint32_t currentWord) {
+    if (currentWord == 0)
+        bits.Write(NowZero, WidthBits);
+    else
+        bits.WriteNumber(ZigzagEncode(currentWord - previousWord));
+}
+
+// Reads what WriteChange has written, and returns the current word.
+uint32_t ReadChange(BitReader& bits, uint32_t previousWord) {
+    const uint32_t widthIndex = bits.Read(WidthBits);
+    if (widthIndex == NowZero) return 0;
+    const uint32_t difference = ZigzagDecode(bits.Read(Widths[widthIndex]));
+    return previousWord + difference;
+}
+
 // Returns the index of the first changed word from `index` on, or the number of words if there is none.
 size_t NextChange(std::span<const uint32_t> previous, std::span<const uint32_t> current, size_t index) {
     constexpr size_t blockWords = 16;
     const size_t end = current.size();
+    // Changed words usually lie side by side, so the word at `index` itself has often changed.
     if (index < end && previous[index] != current[index]) return index;
-    // Most words of a state are unchanged, so first skip whole blocks of unchanged words.
+    // Most other words are unchanged, so first skip whole blocks of unchanged words.
     const auto isBlockUnchanged = [&] {
         return std::memcmp(&previous[index], &current[index], blockWords * sizeof(uint32_t)) == 0;
     };
@@ -104,31 +122,30 @@ size_t NextChange(std::span<const uint32_t> previous, std::span<const uint32_t> 
 
 void WriteDelta(ByteWriter& to, std::span<const uint32_t> previous, std::span<const uint32_t> current) {
     BitWriter bits(to);
-    for (size_t index = 0; index < current.size(); ++index) {
+    size_t index = 0;
+    while (index < current.size()) {
         const size_t changedIndex = NextChange(previous, current, index);
-        const bool isNextUnchanged = changedIndex > index;
+        const size_t unchangedWords = changedIndex - index;
+        const bool isNextUnchanged = unchangedWords > 0;
         bits.WriteFlag(isNextUnchanged);
         if (isNextUnchanged) {
             const bool hasMoreChanges = changedIndex < current.size();
             bits.WriteFlag(hasMoreChanges);
             if (!hasMoreChanges) break;
-            const size_t unchangedWords = changedIndex - index;
             bits.WriteNumber(uint32_t(unchangedWords - 1));
         }
-        index = changedIndex;
-        if (current[index] != 0)
-            bits.WriteNumber(ZigzagEncode(current[index] - previous[index]));
-        else
-            bits.Write(NowZero, WidthBits);
+        WriteChange(bits, previous[changedIndex], current[changedIndex]);
+        index = changedIndex + 1;
     }
     bits.Finish();
 }
 
-// The comment at the top of this file describes the format.
+// For each changed word, the delta contains the number of unchanged words before it, and then the change.
 void ReadDelta(ByteReader& from, std::span<uint32_t> words) {
     BitReader bits(from);
+    size_t index = 0;
     // Each iteration reads at least one bit, so a hostile peer can't cause a long loop with a short delta.
-    for (size_t index = 0; index < words.size(); ++index) {
+    while (index < words.size()) {
         const bool isNextUnchanged = bits.ReadFlag();
         if (isNextUnchanged) {
             const bool hasMoreChanges = bits.ReadFlag();
@@ -137,11 +154,8 @@ void ReadDelta(ByteReader& from, std::span<uint32_t> words) {
             index += unchangedWords;
             if (index >= words.size()) throw MalformedPacket("change past the end of an object's state");
         }
-        const uint32_t widthIndex = bits.Read(WidthBits);
-        if (widthIndex == NowZero)
-            words[index] = 0;
-        else
-            words[index] += ZigzagDecode(bits.Read(Widths[widthIndex]));
+        words[index] = ReadChange(bits, words[index]);
+        ++index;
     }
 }
 

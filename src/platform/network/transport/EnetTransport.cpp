@@ -25,7 +25,7 @@ constexpr enet_uint8 ChannelOf(Delivery delivery) {
 // loads a level.
 constexpr enet_uint32 ConnectionTimeout = 25'000;
 constexpr enet_uint32 DisconnectTimeout = 3'000;  // for a connection that is being closed
-constexpr enet_uint32 SilentAfter = 2'000;        // a peer that is silent for longer is probably blocked
+constexpr enet_uint32 SilentAfter = 2'000;        // a peer that is silent for longer has probably paused
 
 // Many more connections than a session has players, since some are refused, are being closed or send nothing.
 // Several players may share one address, such as those of a household.
@@ -68,16 +68,16 @@ ENetHost* CreateHost(const ENetAddress* address, size_t maxConnections) {
 }
 
 // Limits how long ENet waits before it sends an unconfirmed packet again. ENet doubles the delay each time,
-// and starts with a very long one after one of the two programs was blocked. Two lost packets in a row would
-// then be enough to disconnect a player.
+// and starts with a very long one after one of the two programs has paused, for example to load a level. Two
+// lost packets in a row would then be enough to disconnect a player.
 void LimitResendDelay(ENetHost& host) {
     constexpr enet_uint32 maxDelay = 2'000;
     for (ENetPeer& peer : std::span(host.peers, host.peerCount)) {
         ENetList& unconfirmed = peer.sentReliableCommands;
-        for (auto* item = enet_list_begin(&unconfirmed); item != enet_list_end(&unconfirmed);
-             item = enet_list_next(item)) {
-            auto& delay = reinterpret_cast<ENetOutgoingCommand*>(item)->roundTripTimeout;
-            delay = std::min(delay, maxDelay);
+        for (auto* node = enet_list_begin(&unconfirmed); node != enet_list_end(&unconfirmed);
+             node = enet_list_next(node)) {
+            auto* command = reinterpret_cast<ENetOutgoingCommand*>(node);  // which begins with its list node
+            command->roundTripTimeout = std::min(command->roundTripTimeout, maxDelay);
         }
         const enet_uint32 latestResend = host.serviceTime + maxDelay;
         if (ENET_TIME_GREATER(peer.nextTimeout, latestResend)) peer.nextTimeout = latestResend;
@@ -102,6 +102,7 @@ std::unique_ptr<EnetTransport> EnetTransport::Connect(const std::string& address
         throw std::invalid_argument("'" + address + "' isn't an IPv4 address like 192.168.0.7");
 
     std::unique_ptr<EnetTransport> transport(new EnetTransport(CreateHost(nullptr, 1)));
+    // From now on, the socket only receives what the listener sends, and reports if no program listens.
     enet_socket_connect(transport->_host->socket, &listener);
     transport->_connections.push_back({++transport->_lastId, ConnectWithProof(*transport->_host, listener)});
     return transport;
@@ -136,6 +137,11 @@ void EnetTransport::LimitPeersToThoseInUse() {
     _host->peerCount = std::min(used + MaxConnectionsPerAddress, _maxConnections);
 }
 
+bool EnetTransport::NextEvent(ENetEvent& event) {
+    const bool wasQueued = enet_host_check_events(_host, &event) > 0;
+    return wasQueued || Poll(event);
+}
+
 bool EnetTransport::Poll(ENetEvent& event) {
     constexpr enet_uint32 dontWait = 0;
     LimitPeersToThoseInUse();
@@ -145,45 +151,54 @@ bool EnetTransport::Poll(ENetEvent& event) {
         const enet_uint32 previousPacketCount = _host->totalReceivedPackets;
         errno = 0;
         const int result = enet_host_service(_host, &event, dontWait);
-        const int error = errno;
+        const bool isRefused = errno == ECONNREFUSED && !_connections.empty();
         LimitResendDelay(*_host);
         const bool hasEvent = result > 0, hasFailed = result < 0;
         if (hasEvent) return true;
+        // enet_host_service returns after a certain number of packets, and fails if a packet is too long. In
+        // both cases, more packets may be waiting.
         const bool hasReceivedPackets = _host->totalReceivedPackets != previousPacketCount;
-        if (!hasReceivedPackets && !hasFailed) break;
-        // If no program listens at the address to which this client connects, report a disconnection.
-        const bool isRefused = error == ECONNREFUSED && !_connections.empty();
+        const bool mayHaveMorePackets = hasReceivedPackets || hasFailed;
+        if (!mayHaveMorePackets) break;
         if (isRefused) {
-            event = {.type = ENET_EVENT_TYPE_DISCONNECT, .peer = _connections.front().Peer, .data = HasLeft};
-            enet_peer_reset(event.peer);
+            EndRefusedConnection(event);
             return true;
         }
-        // More packets may be waiting, because enet_host_service returns after a certain number of packets,
-        // and when a packet is too long. So call it again.
     }
     _pollDeadline.reset();
     return false;
 }
 
-bool EnetTransport::Receive(TransportEvent& event) {
-    for (;;) {
-        ENetEvent enetEvent;
-        if (enet_host_check_events(_host, &enetEvent) <= 0 && !Poll(enetEvent)) return false;
+// Called on a client if no program listens at the address to which it connects: only the socket of a client
+// reports this. Sets the event that ENet would only report after a timeout.
+void EnetTransport::EndRefusedConnection(ENetEvent& event) {
+    ENetPeer* listener = _connections.front().Peer;
+    event = {.type = ENET_EVENT_TYPE_DISCONNECT, .peer = listener, .data = HasLeft};
+    enet_peer_reset(listener);
+}
 
-        auto connection = Find(enetEvent.peer);
-        // False for a new connection, and for one that Close has removed from the list.
-        const bool isOpen = connection != _connections.end();
+void EnetTransport::SetUpConnection(ENetPeer& peer) {
+    SetTimeout(&peer, ConnectionTimeout);
+    DisableThrottle(&peer);
+    const bool isListed = Find(&peer) != _connections.end();  // true on a client, since Connect has added it
+    if (!isListed) _connections.push_back({++_lastId, &peer});
+}
+
+bool EnetTransport::Receive(TransportEvent& event) {
+    ENetEvent enetEvent;
+    while (NextEvent(enetEvent)) {
+        if (enetEvent.type == ENET_EVENT_TYPE_CONNECT) SetUpConnection(*enetEvent.peer);
+        const auto connection = Find(enetEvent.peer);
+        // ENet can still report events of a connection that Close has removed from the list.
+        const bool isClosed = connection == _connections.end();
         switch (enetEvent.type) {
             case ENET_EVENT_TYPE_CONNECT:
-                SetTimeout(enetEvent.peer, ConnectionTimeout);
-                DisableThrottle(enetEvent.peer);
-                if (!isOpen) connection = _connections.insert(connection, {++_lastId, enetEvent.peer});
                 event = {.Type = TransportEvent::E::Connected, .From = connection->Id};
                 return true;
             case ENET_EVENT_TYPE_RECEIVE: {
                 const std::unique_ptr<ENetPacket, decltype(&enet_packet_destroy)> packet(
                     enetEvent.packet, &enet_packet_destroy);
-                if (!isOpen) break;
+                if (isClosed) break;
                 const std::span bytes(packet->data, packet->dataLength);
                 event = {.Type = TransportEvent::E::Received,
                     .From = connection->Id,
@@ -191,7 +206,7 @@ bool EnetTransport::Receive(TransportEvent& event) {
                 return true;
             }
             case ENET_EVENT_TYPE_DISCONNECT:
-                if (!isOpen) break;
+                if (isClosed) break;
                 event = {.Type = TransportEvent::E::Disconnected,
                     .From = connection->Id,
                     .HasLeft = enetEvent.data == HasLeft};
@@ -201,6 +216,7 @@ bool EnetTransport::Receive(TransportEvent& event) {
                 break;
         }
     }
+    return false;
 }
 
 void EnetTransport::Send(ConnectionId to, std::span<const uint8_t> bytes, Delivery delivery) {
@@ -223,8 +239,8 @@ void EnetTransport::Close(ConnectionId id) {
     if (connection == _connections.end()) return;
     ENetPeer* peer = connection->Peer;
     SetTimeout(peer, DisconnectTimeout);
-    // A program that is blocked confirms no packets, so the disconnection can't wait until earlier packets
-    // are confirmed. The blocked program learns of the disconnection when it continues.
+    // While the peer's program pauses, for example to load a level, it confirms no packets. So don't wait for
+    // its confirmations. The program learns of the disconnection when it continues.
     const bool isSilent = ENET_TIME_DIFFERENCE(enet_time_get(), peer->lastReceiveTime) > SilentAfter;
     if (isSilent)
         enet_peer_disconnect(peer, Closed);

@@ -43,8 +43,11 @@ private:
     std::vector<Connection>::iterator Find(const _ENetPeer* peer);
 
     void LimitPeersToThoseInUse();
-    // Lets ENet process packets until there is an event. Returns false if there is none at the moment.
-    bool Poll(_ENetEvent& event);
+    // These functions return false if there is no event at the moment.
+    bool NextEvent(_ENetEvent& event);
+    bool Poll(_ENetEvent& event);  // lets ENet process packets until there is an event
+    void EndRefusedConnection(_ENetEvent& event);
+    void SetUpConnection(_ENetPeer& peer);
 
     _ENetHost* _host;
     const size_t _maxConnections;

@@ -39,7 +39,8 @@ Proof ProofOf(const ENetAddress& address) {
     return proof;
 }
 
-// On a listener: drops connect requests without the proof, and sends the proof to the address of the sender.
+// On a listener: drops connect requests without the proof that their sender's address isn't forged. Sends the
+// proof to that address, so that only its real owner can repeat the request with the proof.
 int ENET_CALLBACK CheckAddressProof(ENetHost* host, ENetEvent*) {
     const enet_uint8* datagram = host->receivedData;
     const size_t length = host->receivedDataLength;
@@ -50,7 +51,7 @@ int ENET_CALLBACK CheckAddressProof(ENetHost* host, ENetEvent*) {
     if (isInConnection) return HandleDatagram;
 
     // Outside of a connection, only connect requests are valid. A request ends with a number that the client
-    // can choose. This number must be the proof.
+    // can choose, which must be the proof.
     Proof proof = ProofOf(host->receivedAddress);
     const bool hasProof = std::memcmp(datagram + length - sizeof proof, &proof, sizeof proof) == 0;
     if (hasProof) return HandleDatagram;
@@ -69,22 +70,28 @@ ENetPeer* Connect(ENetHost& client, const ENetAddress& listener, Proof proof) {
     return peer;
 }
 
+bool ContainsProof(const ENetHost& client) {
+    return client.receivedDataLength == sizeof(Proof);  // all datagrams of ENet are longer
+}
+
+// On a client that has sent its proof: ignores that the listener sends it again. This happens on a slow
+// connection, because the client repeats its first request and the listener responds each time.
+int ENET_CALLBACK IgnoreRepeatedProof(ENetHost* host, ENetEvent*) {
+    return ContainsProof(*host) ? IgnoreDatagram : HandleDatagram;
+}
+
 // On a client: repeats the connect request with the proof that the listener has sent.
 int ENET_CALLBACK RequestWithProof(ENetHost* host, ENetEvent*) {
+    if (!ContainsProof(*host)) return HandleDatagram;
     Proof proof;
-    if (host->receivedDataLength != sizeof proof) return HandleDatagram;  // all datagrams of ENet are longer
     std::memcpy(&proof, host->receivedData, sizeof proof);
     ENetPeer* peer = host->peers;
-    // Ignore all responses after the first one. They arrive on a slow connection, because the client repeats
-    // its first request and the listener responds each time.
-    const bool isConnecting = peer->state == ENET_PEER_STATE_CONNECTING;
-    const bool hasSentProof = peer->data;
-    if (!isConnecting || hasSentProof) return IgnoreDatagram;
+    if (peer->state != ENET_PEER_STATE_CONNECTING) return IgnoreDatagram;
     // ENet can't change a request that it has sent, so cancel the connection and begin a new one.
     const ENetAddress listener = peer->address;
     enet_peer_reset(peer);
-    peer = Connect(*host, listener, proof);
-    peer->data = host;  // any pointer but null, for hasSentProof
+    Connect(*host, listener, proof);
+    host->intercept = &IgnoreRepeatedProof;
     return IgnoreDatagram;
 }
 
