@@ -247,6 +247,28 @@ TEST_P(SessionOverAnyConnection, AllPeersReachTheSameState) {
     for (const int client : {0, 1}) EXPECT_EQ(session.OnClient(client, statesOfBells), statesOnHost);
 }
 
+// An object that must not exist while it is inactive.
+class Ghost final : public NetworkBehaviour {
+    void OnDisabled() override {
+        if (HasStateAuthority()) Runner().Despawn(NetObject());
+    }
+};
+
+TEST(Session, DespawnsAnObjectOnceIfItsCallbackDespawnsItToo) {
+    TestSession session(1);
+    session.AddTemplate("Ghost", [](GameObject& object) { object.Add<Ghost>(); });
+    session.Join();
+    NetworkObject* ghost = session.OnHost([&] { return session.Host().Spawn("Ghost"); });
+    session.RunTicks(60);
+    session.OnClient(0, [] { EXPECT_TRUE(TestSession::Get<Ghost>()); });
+    session.OnHost([&] { session.Host().Despawn(ghost); });
+    session.RunTicks(60);
+    session.OnClient(0, [&] {
+        EXPECT_TRUE(session.Client(0).IsRunning());
+        EXPECT_FALSE(TestSession::Get<Ghost>());
+    });
+}
+
 TEST(Session, KnowsHowLongTheHostHasBeenSilent) {
     TestSession session(1);
     session.Join();

@@ -351,22 +351,26 @@ SpawnEvent AuthoritySession::MakeSpawnEvent(NetworkObject& object) const {
 }
 
 void AuthoritySession::Despawn(NetworkObject& object) {
-    if (_despawning.contains(object.Id())) return;
+    const NetworkId id = object.Id();
+    if (_despawning.contains(id)) return;
     BeginDespawn(object);
     if (IsInSession(&object)) Release(object);
+    _despawning.erase(id);
 }
 
 void AuthoritySession::OnObjectDestroyed(NetworkObject& object) {
-    if (_despawning.contains(object.Id())) return;
+    const NetworkId id = object.Id();
+    if (_despawning.contains(id)) return;
     BeginDespawn(object);
     _objects.Remove(object);
     object.LeaveSession();
+    _despawning.erase(id);
 }
 
 // Despawns the object on the clients, and calls its Despawned() here. The caller still has to release it.
 void AuthoritySession::BeginDespawn(NetworkObject& object) {
     const NetworkId id = object.Id();
-    _despawning.insert(id);  // until the id is erased, Despawn ignores the object
+    _despawning.insert(id);  // until the object has left the session, further calls of Despawn are ignored
     // Networked objects below this one would be hidden or destroyed with it, so they are despawned first.
     for (const Ref<NetworkObject>& descendant : NetworkedDescendants(object))
         if (IsInSession(descendant)) Despawn(*descendant);
@@ -380,7 +384,6 @@ void AuthoritySession::BeginDespawn(NetworkObject& object) {
         std::replace(load->PlacedObjects.begin(), load->PlacedObjects.end(), id, removed);
     std::erase_if(_playerObjects, [&](const auto& entry) { return entry.second == id; });
     object.RunDespawned();
-    _despawning.erase(id);
 }
 
 void AuthoritySession::SetPlayerObject(PlayerRef player, NetworkObject* object) {

@@ -90,7 +90,7 @@ private:
     int _newestSceneLoadNumber = 0;
     PlayerRef _playerWithMissedCalls;  // while SendCallsMissedBy runs, the only player who gets calls
     std::unordered_map<NetworkId, std::string> _templateNames;  // the template of each spawned object
-    std::unordered_set<NetworkId> _despawning;                  // objects whose despawning has begun
+    std::unordered_set<NetworkId> _despawning;                  // objects that are just being despawned
     ByteWriter _packet;
 };
 
