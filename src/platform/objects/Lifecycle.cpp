@@ -185,18 +185,14 @@ void Lifecycle::Destroy(GameObject& object) {
 }
 
 void Lifecycle::DeleteWithChildren(GameObject& object) {
-    while (!object._children.empty()) DeleteWithChildren(*object._children.back());
-    while (!object._components.empty()) {
-        Component& component = *object._components.back();
-        // Usually, Destroy has called OnDestroyed already. But if a callback has just made another object a
-        // child of this one, its components still need the call.
-        CallOnDestroyed(component);
-        StopRoutines(component);
-        if (!object.Alive()) return;  // the code that was just called has destroyed the object itself
-        std::erase(object._components, &component);
-        KeepMemoryUntilEndOfFrame(component);
-        component.DeleteWhenUnpinned();
+    // Destroying a component can run game code, which may add other children or destroy the object itself.
+    while (!object._children.empty() || !object._components.empty()) {
+        if (!object._children.empty())
+            DeleteWithChildren(*object._children.back());
+        else
+            Destroy(*object._components.back());
     }
+    if (!object.Alive()) return;
     object.Unlink();
     KeepMemoryUntilEndOfFrame(object);
     object.DeleteWhenUnpinned();

@@ -191,6 +191,19 @@ TEST_F(LifecycleCallbacks, MayDestroyTheirOwnObjectOrItsParent) {
     }
 }
 
+TEST_F(LifecycleCallbacks, MayDestroyANewParentThatIsBeingDestroyed) {
+    GameObject& house = Add("house");
+    GameObject& guest = Add("guest");
+    const Ref<GameObject> houseRef(&house), guestRef(&guest);
+    log.When["house destroyed"] = [&] { guest.SetParent(&house); };
+    log.When["guest destroyed"] = [&] { house.DestroyNow(); };
+    log.Take();
+    house.DestroyNow();
+    EXPECT_EQ(
+        log.Take(), (Callbacks{"house disabled", "house destroyed", "guest disabled", "guest destroyed"}));
+    EXPECT_FALSE(houseRef || guestRef);
+}
+
 TEST_F(LifecycleCallbacks, ObjectsThatOnDestroyedMarksAreDestroyedInTheSameFrame) {
     const Ref<GameObject> key(&Add("key"));
     GameObject& lock = Add("lock");
