@@ -30,6 +30,7 @@ public:
     bool isCreated = false;
     float _reload = 0.5f;
     uint8_t _barrels = 1;
+    int64_t _price = 0;
     std::string _title = "Turret";
     Mood _mood = Mood::Calm;
     Vector3 _muzzle{0, 0, 7};
@@ -42,8 +43,8 @@ public:
     Ref<CallbackRecorder> _recorder;
     std::vector<Ref<Component>> _parts;
     Asset<Template> _bullet;
-    TEMPLATE_FIELDS(_reload, _barrels, _title, _mood, _muzzle, _tilt, _color, _targets, _shots, _shotsByMood,
-        _barrel, _recorder, _parts, _bullet)
+    TEMPLATE_FIELDS(_reload, _barrels, _price, _title, _mood, _muzzle, _tilt, _color, _targets, _shots,
+        _shotsByMood, _barrel, _recorder, _parts, _bullet)
 
     void OnCreated() override { isCreated = true; }
 };
@@ -210,9 +211,14 @@ TEST_F(Templates, ReportMistakesWithTheirLine) {
             "2: A: there is no component 'Tank'"},
         {"{ \"name\": \"A\", \"children\": [\n { \"tag\": \"B\" } ] }",
             "2: A: an object needs a \"name\" or a \"template\""},
+        {"{ \"name\": \"A\", \"children\": [ { \"name\": \"B\" } ],\n \"changes\": { \"B\": { \"template\": "
+         "\"C\" } } }",
+            "2: A: \"changes\" can't replace an object by a template"},
         {"{ \"name\": \"A\",\n \"layer\": \"Grond\" }", "2: A: no layer 'Grond' among: Default, Ground,"},
         {turret("\"range\": 1,\n \"reload\": \"soon\""), "6: " + component + ".reload: expected a number"},
         {turret("\"barrels\": 256"), "5: " + component + ".barrels: expected 0 to 255"},
+        {turret("\"price\": 18446744073709551615"),
+            "5: " + component + ".price: expected -9223372036854775808 to 9223372036854775807"},
         {turret("\"barrels\": 1.5"), "5: " + component + ".barrels: expected a whole number"},
         {turret("\"mood\": \"Sad\""), "5: " + component + ".mood: 'Sad' is none of: Calm, Angry"},
         {turret("\"muzzle\": 3"), "5: " + component + ".muzzle: expected 3 numbers: [...]"},

@@ -16,6 +16,11 @@ std::unordered_map<std::string_view, ComponentType>& Types() {
     return types;
 }
 
+// Returns whether templates use this name for something else in each component.
+bool IsReserved(std::string_view fieldName) {
+    return fieldName == "type" || fieldName == "enabled" || fieldName == "optional";
+}
+
 // Creates a component and lists its fields. While fieldsOfExample is set, the constructor of a component adds
 // the fields to that list.
 Component* MakeExample(Component* (*make)(), TemplateFieldList& fields) {
@@ -57,8 +62,8 @@ void ComponentType::Examine() const {
     TemplateFieldList fields;
     Component* example = MakeExample(_make, fields);
     for (const TemplateField& field : fields.Fields()) {
-        const bool isReserved = field.Name == "type" || field.Name == "enabled";
-        if (isReserved || std::ranges::count(_fields, field.Name, &Field::Name) > 0)
+        const bool isUsedTwice = std::ranges::count(_fields, field.Name, &Field::Name) > 0;
+        if (IsReserved(field.Name) || isUsedTwice)
             throw std::logic_error("the component " + std::string(_name) + " can't have a field '" +
                                    field.Name + "', because the name is reserved or used twice");
         const ptrdiff_t offset =

@@ -179,6 +179,8 @@ void PlanReader::ReadChanges(const TemplateValue& changes, int objectIndex) {
         if (changedIndex == TemplatePlan::None) path.Fail(Format("there is no object '{0}'", path.Text()));
         if (const auto name = FindMember(changes[i], "name"))
             name->Fail("\"changes\" can't rename an object");
+        if (const auto otherTemplate = FindMember(changes[i], "template"))
+            otherTemplate->Fail("\"changes\" can't replace an object by a template");
         ReadObject(changes[i], changedIndex);
     }
 }

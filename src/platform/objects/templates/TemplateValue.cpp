@@ -37,19 +37,25 @@ double TemplateValue::Number() const {
     return _json->get<double>();
 }
 
+// Returns whether the text is a whole number.
+static bool ParseInteger(std::string_view text, int64_t& number) {
+    const char* end = text.data() + text.size();
+    const auto [parsedEnd, error] = std::from_chars(text.data(), end, number);
+    return error == std::errc() && parsedEnd == end;
+}
+
 int64_t TemplateValue::Integer(int64_t smallest, int64_t largest) const {
     int64_t number = 0;
+    bool hasOverflowed = false;
     if (_key) {  // names in a record are always texts, such as "3"
-        const char* end = _key->data() + _key->size();
-        const auto [readTo, error] = std::from_chars(_key->data(), end, number);
-        if (error != std::errc() || readTo != end) Fail("expected a whole number");
+        if (!ParseInteger(*_key, number)) Fail("expected a whole number");
     } else {
         if (!_json->is_number_integer()) Fail("expected a whole number");
         number = _json->get<int64_t>();
-        const bool hasOverflowed = number < 0 && _json->is_number_unsigned();
-        if (hasOverflowed) number = INT64_MAX;
+        hasOverflowed = number < 0 && _json->is_number_unsigned();
     }
-    if (number < smallest || number > largest) Fail(Format("expected {0} to {1}", smallest, largest));
+    if (hasOverflowed || number < smallest || number > largest)
+        Fail(Format("expected {0} to {1}", smallest, largest));
     return number;
 }
 
