@@ -6,6 +6,7 @@
 
 #include <cstdio>
 #include <fstream>
+#include <sstream>
 #include <stdexcept>
 
 #include "core/Text.h"
@@ -13,30 +14,41 @@
 namespace Orvanta {
 
 using GetAddress = decltype(getsockname);
-// Returns a port of a socket: the port of this server if `getAddress` is getsockname, or that of the browser
+// Returns an address of a socket: that of this server if `getAddress` is getsockname, or that of the browser
 // if it is getpeername.
-static int PortOf(int socket, GetAddress* getAddress) {
+static sockaddr_in AddressOf(int socket, GetAddress* getAddress) {
     sockaddr_in address{};
     socklen_t size = sizeof address;
     getAddress(socket, reinterpret_cast<sockaddr*>(&address), &size);
-    return ntohs(address.sin_port);
+    return address;
+}
+
+// Returns an address as /proc/net/tcp contains it, such as "0100007F:1F90" for 127.0.0.1:8080.
+static std::string AddressInProc(const sockaddr_in& address) {
+    char text[20];
+    std::snprintf(text, sizeof text, "%08X:%04X", address.sin_addr.s_addr, ntohs(address.sin_port));
+    return text;
 }
 
 // Returns whether the browser at the other end of the connection runs as this user. Checking the `state` of
 // the request isn't enough, because other users can read it in the browser's command line.
 static bool IsFromThisUser(int socket) {
-    const unsigned browserPort = PortOf(socket, getpeername), serverPort = PortOf(socket, getsockname);
-    // These files list the connections of all processes. Browsers may use an IPv6 socket, so search tcp6 as
-    // well.
+    const std::string browserAddress = AddressInProc(AddressOf(socket, getpeername));
+    const std::string serverAddress = AddressInProc(AddressOf(socket, getsockname));
+    // These files list both sides of each local connection. Browsers may use an IPv6 socket, so search tcp6 as
+    // well. There, the same addresses have a prefix.
     for (const char* fileName : {"/proc/net/tcp", "/proc/net/tcp6"}) {
         std::ifstream file(fileName);
         for (std::string line; std::getline(file, line);) {
-            // "0: 0100007F:C0DE 0100007F:1F90 01 00000000:00000000 00:00000000 00000000 1000 ...": the second
-            // and third column end with the ports, and the eighth is the user.
-            unsigned localPort = 0, remotePort = 0, user = 0;
-            std::sscanf(
-                line.c_str(), "%*s %*[^:]:%x %*[^:]:%x %*s %*s %*s %*s %u", &localPort, &remotePort, &user);
-            if (localPort == browserPort && remotePort == serverPort) return user == getuid();
+            // "0: 0100007F:C0DE 0100007F:1F90 01 00000000:00000000 00:00000000 00000000 1000 ..."
+            std::istringstream columns(line);
+            std::string number, localAddress, remoteAddress, state, queues, timer, retransmissions;
+            uid_t user = 0;
+            columns >> number >> localAddress >> remoteAddress >> state >> queues >> timer >>
+                retransmissions >> user;
+            const bool isBrowserSide =
+                localAddress.ends_with(browserAddress) && remoteAddress.ends_with(serverAddress);
+            if (isBrowserSide) return user == getuid();
         }
     }
     return false;
@@ -61,7 +73,7 @@ LoopbackRedirectServer::~LoopbackRedirectServer() {
 }
 
 std::string LoopbackRedirectServer::Address() const {
-    return Format("http://127.0.0.1:{0}", PortOf(_socket, getsockname));
+    return Format("http://127.0.0.1:{0}", ntohs(AddressOf(_socket, getsockname).sin_port));
 }
 
 bool LoopbackRedirectServer::PollForRedirect() {
