@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdint>
 #include <stdexcept>
+#include <vector>
 
 #include "core/Text.h"
 
@@ -54,19 +55,32 @@ void CheckSize(size_t longerSide) {
             Format("a side of the picture has {0} pixels; the maximum is {1}", longerSide, maxSide));
 }
 
+// Returns the quoted texts that follow a word in an SVG, such as the values of the attribute "href".
+std::vector<std::string_view> ValuesAfter(std::string_view word, std::string_view svg) {
+    constexpr std::string_view quotes = "\"'";
+    std::vector<std::string_view> values;
+    for (size_t found = svg.find(word); found != svg.npos; found = svg.find(word, found + 1)) {
+        const size_t openingQuote = svg.find_first_of(quotes, found);
+        const std::string_view value = openingQuote == svg.npos ? "" : svg.substr(openingQuote + 1);
+        values.push_back(value.substr(0, value.find_first_of(quotes)));
+    }
+    return values;
+}
+
 // Throws if an SVG refers to other files. References within the SVG begin with "#".
 void CheckReferences(std::string_view svg) {
-    // Entities could hide a reference from the search for "href" below.
+    // Another encoding or entities could hide a reference from the search for "href" below.
+    const size_t endOfDeclaration = svg.find("?>");
+    const std::string_view declaration = endOfDeclaration == svg.npos ? "" : svg.substr(0, endOfDeclaration);
+    for (const std::string_view encoding : ValuesAfter("encoding", declaration))
+        if (Lower(encoding) != "utf-8")
+            throw std::runtime_error(Format("the SVG has the encoding '{0}' instead of UTF-8", encoding));
     if (svg.find("<!ENTITY") != svg.npos)
         throw std::runtime_error("an SVG can't have entities; replace them by their values");
-    constexpr std::string_view quotes = "\"'";
-    for (size_t href = svg.find("href"); href != svg.npos; href = svg.find("href", href + 1)) {
-        const size_t openingQuote = svg.find_first_of(quotes, href);
-        const std::string_view target = openingQuote == svg.npos ? "" : svg.substr(openingQuote + 1);
+    for (const std::string_view target : ValuesAfter("href", svg))
         if (!target.starts_with('#'))
-            throw std::runtime_error(Format("the SVG refers to another file, '{0}'; draw its content instead",
-                target.substr(0, target.find_first_of(quotes))));
-    }
+            throw std::runtime_error(
+                Format("the SVG refers to another file, '{0}'; draw its content instead", target));
 }
 
 }  // namespace
