@@ -94,7 +94,8 @@ void UserLevelEditorController::ShowGreeting() {
     if (PlayerInput().DeviceInUse == InputDeviceKind::Gamepad && !_isDraft) {
         const EditorActions actions;
         _greeting = Format(LocalizationManager::Get("editor_hello_gamepad"),
-            actions.Buttons.Label(InputDeviceKind::Gamepad), actions.Build.Label(InputDeviceKind::Gamepad));
+            actions.SwitchKeyTarget.Label(InputDeviceKind::Gamepad),
+            actions.Build.Label(InputDeviceKind::Gamepad));
     }
     if (!_greeting.empty()) Post(EditorNoticeEvent{_greeting});
 }
@@ -235,7 +236,7 @@ DetailTool* UserLevelEditorController::CurrentDetailTool() const {
 }
 
 void UserLevelEditorController::ExitDetail() {
-    const Vector2Int objectCell = CurrentDetailTool()->Target();
+    const Vector2Int objectCell = CurrentDetailTool()->ObjectCell();
     ChooseSelectTool();
     Select({.Cell = objectCell});
 }

@@ -77,13 +77,14 @@ void UserLevelEditorUI::OnUpdate() {
 }
 
 void UserLevelEditorUI::HandleKeys() {
-    if (_actions.Buttons.WasPressed())
+    if (_actions.SwitchKeyTarget.WasPressed())
         return SetKeyTarget(_keyTarget == KeyTarget::Map ? KeyTarget::Buttons : KeyTarget::Map);
     if (_actions.Save.WasPressed()) {
         _selection->SubmitText();
         if (Editor().IsRequireSave()) Save();
     }
-    // Each of these keys presses a button on the screen.
+    // Each of these keys presses a button on the screen. While the player writes in a text field, the field
+    // gets them instead.
     struct ButtonKey {
         Control Key;
         const Button* PressedButton;
@@ -99,14 +100,18 @@ void UserLevelEditorUI::HandleKeys() {
 // ------------------------------------------------------------------------------------------- state
 
 void UserLevelEditorUI::Refresh() {
-    if (!*UserLevelEditorController::Instance) return;
+    const bool isEditorLoaded = UserLevelEditorController::Instance->Get();
+    if (!isEditorLoaded) return;
     const EditedMap& map = Editor().Map();
     _btnUndo.SetInteractable(map.CanUndo());
     _btnRedo.SetInteractable(map.CanRedo());
     _btnSave.SetInteractable(map.IsRequireSave());
-    ShowMode();
+    const UserLevelEditorMode mode = Editor().EditorMode();
+    if (_shownMode != mode) OnModeChanged(mode);
+    HighlightTool();
     ShowCounts(map);
 
+    // A detail is the path of a platform, or the trigger of a fan.
     const bool isEditingDetail = Editor().CurrentDetailTool();
     _palette->Self().SetActive(!isEditingDetail);
     Self().SetSetting("editsDetail", isEditingDetail);
@@ -115,22 +120,24 @@ void UserLevelEditorUI::Refresh() {
     _detail->Refresh();
 }
 
+void UserLevelEditorUI::OnModeChanged(UserLevelEditorMode mode) {
+    _shownMode = mode;
+    SetKeyTarget(KeyTarget::Map);  // so that the player can use the new tool at once
+    if (mode == UserLevelEditorMode::Select) _palette->HideHelp();
+}
+
 // Highlights the button of the current tool.
-void UserLevelEditorUI::ShowMode() {
+void UserLevelEditorUI::HighlightTool() const {
     using enum UserLevelEditorMode;
     const UserLevelEditorMode mode = Editor().EditorMode();
-    if (_shownMode != mode) {
-        _shownMode = mode;
-        SetKeyTarget(KeyTarget::Map);  // so that the player can use the new tool at once
-        if (mode == Select) _palette->HideHelp();
-    }
+    const std::optional<Piece>& piece = Editor().ChosenPiece();
     // Creatures are placed in Interaction mode, like objects, but have their own button.
-    const bool isNpc = Editor().ChosenPiece() && Editor().ChosenPiece()->Kind == PieceKind::Npc;
+    const bool isNpc = piece && piece->Kind == PieceKind::Npc;
     _btnSelect.SetSetting("chosen", mode == Select);
     _btnEraser.SetSetting("chosen", mode == Eraser);
     _btnBlocks.SetSetting("chosen", mode == Tile);
     _btnObjects.SetSetting("chosen", mode == Interaction && !isNpc);
-    _btnNpcs.SetSetting("chosen", isNpc);
+    _btnNpcs.SetSetting("chosen", mode == Interaction && isNpc);
     _btnDecorations.SetSetting("chosen", mode == Decoration);
 }
 
@@ -153,15 +160,29 @@ void UserLevelEditorUI::ShowCounts(const EditedMap& map) const {
     _txtSuperCoins.SetColor(coins < wantedCoins ? RedText : GreenText);
 }
 
-// Returns false if the map store has another version of the map, which this editor hasn't opened.
-static Task<bool> IsSavedWithoutConflict(Task<> save) {
+// Saves the map. Returns false if the map store has another version of it, which this editor hasn't opened.
+static Task<bool> SaveUnlessConflict(std::string name, std::string nameInConflict = "") {
     try {
+        const Task<> save = Editor().SaveLevel(std::move(name), std::move(nameInConflict));
         co_await save;
         co_return true;
     } catch (const MapStoreInterface::Conflict& error) {
         DebugPrint::Log("UserLevelEditorUI", "{0}", error.what());
     }
     co_return false;
+}
+
+// Saves the map beside the one that has its name now, such as "Castle 2" for "Castle". Tries again if another
+// device takes the new name first.
+static Task<> SaveUnderFreeName(std::string takenName) {
+    bool isSaved = false;
+    while (!isSaved) {
+        const Task<MapList> request = MapListProvider::GetMyMapList({}, {});
+        const MapList maps = co_await request;
+        const std::string freeName = FreeMapName(takenName, maps);
+        const Task<bool> save = SaveUnlessConflict(freeName, /*nameInConflict=*/takenName);
+        isSaved = co_await save;
+    }
 }
 
 // Another window or device may have changed the map too. If it has published the map, shows a message instead
@@ -178,16 +199,11 @@ static Task<> SaveMap() {
     if (std::ranges::any_of(maps, isPublished))
         co_return AnnouncementUI::Open(LocalizationManager::Get("editor_map_is_out"));
 
-    const Task<bool> save = IsSavedWithoutConflict(Editor().SaveLevel(name));
-    bool isSaved = co_await save;
-    while (!isSaved) {
-        const Task<MapList> newRequest = MapListProvider::GetMyMapList({}, {});
-        const MapList currentMaps = co_await newRequest;
-        const std::string freeName = FreeMapName(name, currentMaps);
-        const Task<bool> renamedSave =
-            IsSavedWithoutConflict(Editor().SaveLevel(freeName, /*nameInConflict=*/name));
-        isSaved = co_await renamedSave;
-    }
+    const Task<bool> save = SaveUnlessConflict(name);
+    const bool isSaved = co_await save;
+    if (isSaved) co_return;
+    const Task<> renamedSave = SaveUnderFreeName(name);
+    co_await renamedSave;
 }
 
 void UserLevelEditorUI::Save() {

@@ -22,7 +22,8 @@ private:
     void Refresh() override;
     bool HandleBackKey() override;
 
-    void ShowMode();
+    void OnModeChanged(UserLevelEditorMode mode);
+    void HighlightTool() const;
     void ShowCounts(const EditedMap& map) const;
     void HandleKeys();
     // What the direction keys of keyboard and gamepad move: the selected cell over the map, or the focus

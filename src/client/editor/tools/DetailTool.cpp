@@ -6,15 +6,15 @@ namespace Orvanta {
 
 DetailTool::DetailTool(UserLevelEditorController& editor, Vector2Int objectCell)
     : EditorTool(editor),
-      _target(objectCell),
+      _objectCell(objectCell),
       _type(Object().Type()) {}
 
 const PlacedObject& DetailTool::Object() const {
-    return *_editor.Map().Find<PlacedObject>(_target);
+    return *_editor.Map().Find<PlacedObject>(_objectCell);
 }
 
 bool DetailTool::IsLost() const {
-    const PlacedObject* object = _editor.Map().Find<PlacedObject>(_target);
+    const PlacedObject* object = _editor.Map().Find<PlacedObject>(_objectCell);
     return !object || object->Type() != _type;
 }
 

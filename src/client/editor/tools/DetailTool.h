@@ -10,8 +10,8 @@ class DetailTool : public EditorTool {
 public:
     DetailTool(UserLevelEditorController& editor, Vector2Int objectCell);
 
-    Vector2Int Target() const { return _target; }  // the cell of the object
-    bool IsLost() const;                           // the object is gone, or replaced by one of another type
+    Vector2Int ObjectCell() const { return _objectCell; }  // the cell of the object
+    bool IsLost() const;  // the object is gone, or replaced by one of another type
 
     virtual std::string Help() const = 0;  // returns a text that explains the tool to the player
     // Returns whether the player has selected a part of the detail, such as a point of the path. Erase
@@ -26,7 +26,7 @@ protected:
 private:
     bool CanGrab(Vector2Int /*cell*/) const override { return false; }
 
-    Vector2Int _target;
+    Vector2Int _objectCell;
     InteractionType _type;
 };
 

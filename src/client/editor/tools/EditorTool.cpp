@@ -30,18 +30,16 @@ void EditorTool::TouchOn(Vector2Int cell) {
     Begin();
 }
 
+// Called when the player releases the pointer.
 void EditorTool::TouchOff(Vector2Int cell) {
     if (!IsPressed()) return;
     OnDrag(cell);
-    if (IsPointingAtObject()) {
+    if (IsPointingAtObject())
         Tap();
-    } else if (_aim.Grabbed) {
+    else if (_aim.Grabbed)
         DropGrabbed();
-    } else {
-        const EditResult result = Apply(_editor.Map());
-        _editor.ShowError(result);
-        if (result == EditResult::Done) OnBuilt();
-    }
+    else
+        FinishBuilding();
     Cancel();
 }
 
@@ -57,9 +55,15 @@ void EditorTool::Tap() {
 // Moves the dragged object or decoration if possible, and selects it.
 void EditorTool::DropGrabbed() {
     const Selection moved = MovedSelection();
-    const EditResult result = Apply(_editor.Map());
+    const EditResult result = MoveGrabbed(_editor.Map());
     _editor.ShowError(result);
     _editor.Select(result == EditResult::Done ? moved : *_aim.Grabbed);
+}
+
+void EditorTool::FinishBuilding() {
+    const EditResult result = Build(_editor.Map(), _aim.Start, _aim.End);
+    _editor.ShowError(result);
+    if (result == EditResult::Done) OnBuilt();
 }
 
 // Returns the dragged object or decoration, with the cell to which it would move.
@@ -74,41 +78,49 @@ Selection EditorTool::MovedSelection() const {
 
 // ----------------------------------------------------------------------------------------- editing
 
-// Moves the grabbed object or decoration. If the player hasn't grabbed any, lets the tool build. The grabbed
-// one may no longer exist, because the player can erase it with a key during the drag.
-EditResult EditorTool::Apply(EditedMap& map) const {
-    if (!_aim.Grabbed) return Build(map, _aim.Start, _aim.End);
+// Does what releasing the pointer now would do to the map.
+EditResult EditorTool::MoveOrBuild(EditedMap& map) const {
+    return _aim.Grabbed ? MoveGrabbed(map) : Build(map, _aim.Start, _aim.End);
+}
+
+// Moves the grabbed object or decoration by the offset of the drag. It may no longer exist, because the player
+// can erase it with a key during the drag.
+EditResult EditorTool::MoveGrabbed(EditedMap& map) const {
     const Vector2Int pointerCell = _aim.End;
     const Vector2Int dragOffset = pointerCell - _aim.Start;
     const Vector2Int from = _aim.Grabbed->Cell, to = from + dragOffset;
     if (from == to) return EditResult::Done;
     if (_aim.Grabbed->IsDecoration) {
         const bool stillExists = map.Find<PlacedDecoration>(from);
-        return stillExists ? ReplaceDecoration(map, from, to) : EditResult::Done;
+        return stillExists ? MoveDecoration(map, from, to) : EditResult::Done;
     }
     const bool stillExists = map.Find<PlacedObject>(from);
-    return stillExists ? ReplaceTargetGrid(map, from, to, pointerCell) : EditResult::Done;
+    if (!stillExists) return EditResult::Done;
+    // Moves the object, or links it with the one under the pointer, such as a trigger area with a fan.
+    return ReplaceTargetGrid(map, from, to, pointerCell);
 }
 
 // Returns what the tool would place on an empty map. This is the preview when the map doesn't allow the edit.
 EditedMap EditorTool::PreviewOnEmptyMap() const {
-    const EditedMap& editedMap = _editor.Map();
     EditedMap previewMap;
-    {
-        const EditedMap::UndoStep undoStep(previewMap);
-        previewMap.SetSetup({.ThemeID = editedMap.Setup().ThemeID, .ModeType = editedMap.Setup().ModeType});
-        // Apply moves the grabbed object or decoration, so the map must contain it.
-        if (_aim.Grabbed) {
-            const Vector2Int cell = _aim.Grabbed->Cell;
-            if (_aim.Grabbed->IsDecoration)
-                previewMap.Set<PlacedDecoration>(cell, *editedMap.Find<PlacedDecoration>(cell));
-            else
-                previewMap.Set<PlacedObject>(cell, *editedMap.Find<PlacedObject>(cell));
-        }
-    }
+    PreparePreviewMap(previewMap);
     const EditedMap::Trial trial(previewMap);
-    Apply(previewMap);
+    MoveOrBuild(previewMap);
     return trial.AddedContent();
+}
+
+// Copies the theme, the mode and the grabbed object or decoration from the edited map, so that MoveOrBuild
+// can move it. The grabbed one still exists there, because otherwise the edit wouldn't have failed.
+void EditorTool::PreparePreviewMap(EditedMap& previewMap) const {
+    const EditedMap& editedMap = _editor.Map();
+    const EditedMap::UndoStep undoStep(previewMap);
+    previewMap.SetSetup({.ThemeID = editedMap.Setup().ThemeID, .ModeType = editedMap.Setup().ModeType});
+    if (!_aim.Grabbed) return;
+    const Vector2Int cell = _aim.Grabbed->Cell;
+    if (_aim.Grabbed->IsDecoration)
+        previewMap.Set<PlacedDecoration>(cell, *editedMap.Find<PlacedDecoration>(cell));
+    else
+        previewMap.Set<PlacedObject>(cell, *editedMap.Find<PlacedObject>(cell));
 }
 
 EditorTool::Aim EditorTool::CurrentAim() const {
@@ -123,7 +135,7 @@ EditPreview EditorTool::Preview() const {
     if (_aim.State == Aim::E::None || IsPointingAtObject()) return preview;
     {
         const EditedMap::Trial trial(_editor.Map());  // reverts the changes at the end of this block
-        preview.Result = Apply(_editor.Map());
+        preview.Result = MoveOrBuild(_editor.Map());
         preview.Added = trial.AddedContent();
         for (const PlacedObject& object : trial.RemovedObjects()) {
             // An object that this edit only moves stays on the map, so it doesn't count as removed.
@@ -149,10 +161,11 @@ static std::optional<CellArea> FindContentArea(const EditedMap& map) {
 }
 
 // Frames the object or decoration under the pointer, and shows the name of an object.
-void EditorTool::FrameGrabbed(EditorMarks& marks) const {
+void EditorTool::FramePointedObject(EditorMarks& marks) const {
     const EditedMap& map = _editor.Map();
-    const Vector2Int cell = _aim.Grabbed->Cell;
-    if (_aim.Grabbed->IsDecoration) {
+    const Selection& pointedObject = *_aim.Grabbed;  // also set while the player only hovers
+    const Vector2Int cell = pointedObject.Cell;
+    if (pointedObject.IsDecoration) {
         const PlacedDecoration* decoration = map.Find<PlacedDecoration>(cell);
         if (decoration) marks.DrawFrame(GetAreaOf(map, cell, *decoration), EditorMarks::Plain);
         return;
@@ -166,7 +179,7 @@ void EditorTool::FrameGrabbed(EditorMarks& marks) const {
 // Frames what would be added or removed, and shows why the map doesn't allow the edit.
 void EditorTool::DrawMarks(EditorMarks& marks, const EditPreview& preview) const {
     if (_aim.State == Aim::E::None) return;
-    if (IsPointingAtObject()) return FrameGrabbed(marks);
+    if (IsPointingAtObject()) return FramePointedObject(marks);
     for (const CellArea& area : preview.Removed) marks.DrawFrame(area, EditorMarks::Wrong);
     const bool fits = preview.Result == EditResult::Done;
     const CellArea area = FindContentArea(preview.Added).value_or(Area());

@@ -72,12 +72,15 @@ private:
     std::optional<Selection> FindGrabbable(Vector2Int cell) const;
     // Returns whether the pointer is on an object or decoration without dragging it to another cell.
     bool IsPointingAtObject() const { return _aim.Grabbed && _aim.Start == _aim.End; }
-    EditResult Apply(EditedMap& map) const;
+    EditResult MoveOrBuild(EditedMap& map) const;
+    EditResult MoveGrabbed(EditedMap& map) const;
     EditedMap PreviewOnEmptyMap() const;
+    void PreparePreviewMap(EditedMap& previewMap) const;
     Selection MovedSelection() const;
     void Tap();
     void DropGrabbed();
-    void FrameGrabbed(EditorMarks& marks) const;
+    void FinishBuilding();
+    void FramePointedObject(EditorMarks& marks) const;
 };
 
 }  // namespace Orvanta

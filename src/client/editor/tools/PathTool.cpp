@@ -33,7 +33,7 @@ EditResult PathTool::Build(EditedMap& map, Vector2Int start, Vector2Int end) con
         path.push_back(end);
     else
         *point = end;
-    SetPath(map, Target(), path);
+    SetPath(map, ObjectCell(), path);
     return EditResult::Done;
 }
 
@@ -45,13 +45,13 @@ void PathTool::Erase() {
     if (!CanErase()) return;
     std::vector<Vector2Int> path = Path();
     path.erase(path.begin() + int(*_selectedPoint));
-    SetPath(_editor.Map(), Target(), path);
+    SetPath(_editor.Map(), ObjectCell(), path);
     _selectedPoint.reset();
     _editor.NotifyChanged();
 }
 
 void PathTool::Clear() {
-    SetPath(_editor.Map(), Target(), {});
+    SetPath(_editor.Map(), ObjectCell(), {});
     _selectedPoint.reset();
     _editor.NotifyChanged();
 }

@@ -69,10 +69,9 @@ void RailTool::OnDrag(Vector2Int cell) {
             previousCell + Vector2Int{interpolate(offset.x, step), interpolate(offset.y, step)};
         const EditResult previousObstacle = _obstacle;
         _obstacle = ExtendTrack(_editor.Map(), _track, passedCell);
-        // Shows an error only once while it lasts. Doesn't explain that a cell is taken, because players see
-        // that.
-        const bool isNewError = _obstacle != previousObstacle && _obstacle != EditResult::Taken;
-        if (isNewError) _editor.ShowError(_obstacle);
+        // Players see for themselves that a cell is taken. Other errors are shown once, when they begin.
+        const bool needsMessage = _obstacle != EditResult::Done && _obstacle != EditResult::Taken;
+        if (needsMessage && _obstacle != previousObstacle) _editor.ShowError(_obstacle);
     }
 }
 
@@ -91,14 +90,15 @@ void RailTool::DrawMarks(EditorMarks& marks, const EditPreview& preview) const {
     if (_aim.State == Aim::E::None || _aim.Grabbed) return;
     const Vector2Int railStart = IsPressed() ? _track.back() : _aim.Start;
     const Vector2 middle = CellArea{railStart}.Middle();
-    constexpr float lineStart = 0.7f, lineEnd = 1.1f;              // distances from the middle
-    const CellArea directions{.Start = {-1, -1}, .Size = {3, 3}};  // all offsets from (-1, -1) to (1, 1)
-    directions.ForEach([&](Vector2Int direction) {
+    constexpr float lineStart = 0.7f, lineEnd = 1.1f;  // from the middle, in cells along each axis
+    constexpr Vector2Int directions[] = {
+        {-1, -1}, {0, -1}, {1, -1}, {-1, 0}, {1, 0}, {-1, 1}, {0, 1}, {1, 1}};
+    for (const Vector2Int direction : directions) {
         const Vector2Int railEnd = railStart + direction + direction;  // a rail ends two cells from its start
-        if (!IsRailPlacementOnGridAvailable(_editor.Map(), railStart, railEnd)) return;
+        if (!IsRailPlacementOnGridAvailable(_editor.Map(), railStart, railEnd)) continue;
         const Vector2 offset{float(direction.x), float(direction.y)};
         marks.DrawLine({middle + offset * lineStart, middle + offset * lineEnd}, EditorMarks::Plain);
-    });
+    }
 }
 
 // Places the decoration with its middle at the pointer.

@@ -13,29 +13,33 @@ std::string TriggerTool::Help() const {
 }
 
 void TriggerTool::Clear() {
-    ClearTrigger(_editor.Map(), Target());
+    ClearTrigger(_editor.Map(), ObjectCell());
     _editor.NotifyChanged();
 }
 
 EditResult TriggerTool::Build(EditedMap& map, Vector2Int start, Vector2Int /*end*/) const {
-    if (const auto area = FindTriggerArea(map, start)) ConnectAreaToFan(map, *area, Target());
+    const std::optional<Vector2Int> triggerCell = FindTriggerArea(map, start);
+    if (triggerCell) ConnectAreaToFan(map, *triggerCell, ObjectCell());
     return EditResult::Done;
 }
 
 void TriggerTool::DrawMarks(EditorMarks& marks, const EditPreview& /*preview*/) const {
     const EditedMap& map = _editor.Map();
-    const CellArea fan = GetAreaOf(Object());
-    const auto drawLink = [&](Vector2Int triggerCell, Color color) {
-        const CellArea trigger = GetAreaOf(*map.Find<PlacedObject>(triggerCell));
-        marks.DrawFrame(trigger, color, EditorMarks::ThickLine);
-        marks.DrawLine({trigger.Middle(), fan.Middle()}, color, EditorMarks::ThickLine);
+    const Vector2Int fanCell = ObjectCell();
+    const CellArea fanArea = GetAreaOf(*map.Find<PlacedObject>(fanCell));
+    const auto drawTrigger = [&](Vector2Int triggerCell, Color color) {
+        const CellArea triggerArea = GetAreaOf(*map.Find<PlacedObject>(triggerCell));
+        marks.DrawFrame(triggerArea, color, EditorMarks::ThickLine);
+        marks.DrawLine({triggerArea.Middle(), fanArea.Middle()}, color, EditorMarks::ThickLine);
     };
-    marks.DrawFrame(fan, EditorMarks::Selected, EditorMarks::ThickLine);
-    if (const auto currentTrigger = GetTriggerOf(map, Target()))
-        drawLink(*currentTrigger, EditorMarks::Selected);
+    marks.DrawFrame(fanArea, EditorMarks::Selected, EditorMarks::ThickLine);
+    const std::optional<Vector2Int> currentTriggerCell = GetTriggerOf(map, fanCell);
+    if (currentTriggerCell) drawTrigger(*currentTriggerCell, EditorMarks::Selected);
+
     if (_aim.State == Aim::E::None) return;
-    if (const auto pointedTrigger = FindTriggerArea(map, _aim.Start))
-        drawLink(*pointedTrigger, EditorMarks::Fits);
+    const std::optional<Vector2Int> pointedTriggerCell = FindTriggerArea(map, _aim.Start);
+    if (pointedTriggerCell)
+        drawTrigger(*pointedTriggerCell, EditorMarks::Fits);
     else
         marks.DrawFrame({_aim.Start}, EditorMarks::Plain);
 }

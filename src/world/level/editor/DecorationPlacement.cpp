@@ -35,7 +35,7 @@ EditResult InstantiateDecorationById(EditedMap& map, int id, Vector2Int cell, fl
     return PlaceDecoration(map, {id, angle}, cell);
 }
 
-EditResult ReplaceDecoration(EditedMap& map, Vector2Int from, Vector2Int to) {
+EditResult MoveDecoration(EditedMap& map, Vector2Int from, Vector2Int to) {
     const EditedMap::UndoStep undoStep(map);
     const PlacedDecoration moved = *map.Find<PlacedDecoration>(from);
     map.Remove<PlacedDecoration>(from);

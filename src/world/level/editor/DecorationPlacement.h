@@ -10,7 +10,7 @@ namespace Orvanta {
 // Returns the cell that identifies the decoration which covers `cell`.
 std::optional<Vector2Int> GetDecorationOnGrid(const EditedMap& map, Vector2Int cell);
 EditResult InstantiateDecorationById(EditedMap& map, int id, Vector2Int cell, float angle = 0);
-EditResult ReplaceDecoration(EditedMap& map, Vector2Int from, Vector2Int to);  // moves the decoration
+EditResult MoveDecoration(EditedMap& map, Vector2Int from, Vector2Int to);
 void RotateDecoration(EditedMap& map, Vector2Int cell);
 void ClearDecorationBySize(EditedMap& map, const CellArea& area);
 
