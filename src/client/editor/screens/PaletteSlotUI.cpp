@@ -27,7 +27,7 @@ void PaletteSlotUI::ApplyData(const PaletteSlotData& data) {
     // instead of choosing the piece.
     _btnInfo.SetActive(data.IsChosen && !data.ShownPiece.VideoPath().empty());
     Self().SetSetting("chosen", data.IsChosen);
-    Self().SetSetting("focusStart", data.IsFocusStart);
+    Self().SetSetting("mayStartFocus", data.MayStartFocus);
 }
 
 }  // namespace Orvanta

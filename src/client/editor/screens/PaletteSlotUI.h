@@ -11,7 +11,7 @@ namespace Orvanta {
 struct PaletteSlotData {
     Piece ShownPiece;
     bool IsChosen = false;
-    bool IsFocusStart = false;  // whether the focus of keyboard and gamepad can start at this piece
+    bool MayStartFocus = false;  // whether the focus of keyboard and gamepad can start at this piece
     std::function<void(const Piece&)> Choose, ShowHelp;  // called for a click, and while the pointer is there
 };
 

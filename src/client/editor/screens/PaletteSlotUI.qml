@@ -4,8 +4,8 @@ import Orvanta
 Item {
     id: slot
     // Set by the C++ class.
-    property real chosen: 0      // 1 for the piece that the player builds with
-    property real focusStart: 0  // 1 if the focus of keyboard and gamepad starts here
+    property real chosen: 0         // 1 for the piece that the player builds with
+    property real mayStartFocus: 0  // 1 if the focus of keyboard and gamepad can start here
 
     implicitWidth: 152
     implicitHeight: 156
@@ -14,7 +14,7 @@ Item {
         id: button
         objectName: "_button"
         anchors.fill: parent
-        preferred: slot.focusStart > 0
+        preferred: slot.mayStartFocus > 0
         onHoveredChanged: if (hovered) slot.Game.call("Hovered")
         Block {
             anchors.fill: parent

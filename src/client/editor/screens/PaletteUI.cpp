@@ -20,19 +20,21 @@ void PaletteUI::OnCreated() {
         });
 }
 
-void PaletteUI::Open(PieceKind kind) {
+// Returns the last chosen piece of this kind, or the first one in the palette if there is none.
+Piece PaletteUI::FindInitialPiece(PieceKind kind) const {
     const std::vector<Piece> pieces = Piece::All(kind, Editor().Map());
     const auto lastPiece = _lastPieces.find(kind);
-    // The piece that was used last may not be available any more, because this depends on the map's mode and
-    // theme.
+    // The last piece may not be available any more, because this depends on the map's mode and theme.
     const bool isLastAvailable =
         lastPiece != _lastPieces.end() && std::ranges::count(pieces, lastPiece->second) > 0;
-    const auto isInFirstTab = [kind](const Piece& piece) {
-        constexpr ObjectCategory firstCategory = ObjectCategory::Motion;
-        const bool hasCategories = kind == PieceKind::Object;
-        return !hasCategories || CategoryOf(piece) == firstCategory;
-    };
-    const Piece piece = isLastAvailable ? lastPiece->second : *std::ranges::find_if(pieces, isInFirstTab);
+    if (isLastAvailable) return lastPiece->second;
+    if (kind != PieceKind::Object) return pieces.front();
+    constexpr ObjectCategory firstCategory = ObjectCategory::Motion;  // has objects for each mode
+    return *std::ranges::find(pieces, firstCategory, CategoryOf);
+}
+
+void PaletteUI::Open(PieceKind kind) {
+    const Piece piece = FindInitialPiece(kind);
     if (!std::ranges::count(_recentButtonSlots, piece)) AddRecentSlot(piece);
     Choose(piece);
     _pieces->ScrollToStart();
@@ -76,37 +78,47 @@ void PaletteUI::AddRecentSlot(const Piece& piece) {
     _recent->ScrollTo(_recentButtonSlots.size() - 1);  // not all recent pieces may be visible
 }
 
-PaletteSlotData PaletteUI::CreateSlotData(const Piece& piece) {
+PaletteSlotData PaletteUI::CreateSlotData(
+    const Piece& piece, std::function<void(const Piece&)> choose) const {
     const std::optional<Piece>& chosenPiece = Editor().ChosenPiece();
     const bool isChosen = chosenPiece == piece;
     return {.ShownPiece = piece,
         .IsChosen = isChosen,
-        .IsFocusStart = isChosen || !chosenPiece,
-        .Choose =
-            [this](const Piece& chosen) {
-                AddRecentSlot(chosen);
-                Choose(chosen);
-            },
+        .MayStartFocus = isChosen || !chosenPiece,
+        .Choose = std::move(choose),
         .ShowHelp = [this](const Piece& hovered) { ShowHelp(hovered); }};
 }
 
 void PaletteUI::Refresh() {
+    ShowPieces();
+    ShowRecentPieces();
+}
+
+// Shows the pieces of the current kind. Objects are divided into categories, of which only one is shown.
+void PaletteUI::ShowPieces() {
     const bool hasCategories = _kind == PieceKind::Object;
     _categories.SetActive(hasCategories);
+    const auto addToRecentAndChoose = [this](const Piece& piece) {
+        AddRecentSlot(piece);
+        Choose(piece);
+    };
     std::vector<PaletteSlotData> slots;
-    for (const Piece& piece : Piece::All(_kind, Editor().Map()))
-        if (!hasCategories || CategoryOf(piece) == _category) slots.push_back(CreateSlotData(piece));
+    for (const Piece& piece : Piece::All(_kind, Editor().Map())) {
+        const bool isShown = !hasCategories || CategoryOf(piece) == _category;
+        if (isShown) slots.push_back(CreateSlotData(piece, addToRecentAndChoose));
+    }
     _pieces->Self().SetSetting("count", double(slots.size()));
     _pieces->SetData(std::move(slots));
+}
 
-    std::vector<PaletteSlotData> recentSlots;
-    for (const Piece& piece : _recentButtonSlots) {
-        PaletteSlotData& slot = recentSlots.emplace_back(CreateSlotData(piece));
-        // Doesn't call AddRecentSlot, because the slots would change places while the player clicks them.
-        slot.Choose = [this](const Piece& chosen) { Choose(chosen); };
-    }
-    _recent->Self().SetSetting("count", double(recentSlots.size()));
-    _recent->SetData(std::move(recentSlots));
+// A click on a recent piece doesn't move it to the end of the list, because the slots would then change
+// places under the pointer.
+void PaletteUI::ShowRecentPieces() {
+    const auto choose = [this](const Piece& piece) { Choose(piece); };
+    std::vector<PaletteSlotData> slots;
+    for (const Piece& piece : _recentButtonSlots) slots.push_back(CreateSlotData(piece, choose));
+    _recent->Self().SetSetting("count", double(slots.size()));
+    _recent->SetData(std::move(slots));
 }
 
 }  // namespace Orvanta

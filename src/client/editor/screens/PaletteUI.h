@@ -18,11 +18,15 @@ private:
     static constexpr size_t MaxRecentSlotsCount = 12;
 
     void OnCreated() override;
+    Piece FindInitialPiece(PieceKind kind) const;
     void Choose(const Piece& piece);
     void ShowHelp(const Piece& piece) const;
     void AddRecentSlot(const Piece& piece);
     void ShowCategory(ObjectCategory category);
-    PaletteSlotData CreateSlotData(const Piece& piece);
+    // `choose` is called when the player clicks the slot.
+    PaletteSlotData CreateSlotData(const Piece& piece, std::function<void(const Piece&)> choose) const;
+    void ShowPieces();
+    void ShowRecentPieces();
 
     PieceKind _kind = PieceKind::Ground;
     ObjectCategory _category = ObjectCategory::Motion;

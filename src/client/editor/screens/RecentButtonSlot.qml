@@ -4,7 +4,7 @@ import Orvanta
 Item {
     id: slot
     property real chosen: 0
-    property real focusStart: 0  // unused: the focus starts in the list of all pieces
+    property real mayStartFocus: 0  // unused: the focus starts in the list of all pieces
 
     implicitWidth: 84
     implicitHeight: 84

@@ -23,8 +23,8 @@ static std::string HelpFor(const PlacedObject& object) {
         return LocalizationManager::Get(
             object.Rides->IsRailStartOnTouch ? "editor_rides_on_touch" : "editor_rides");
     const auto* fan = std::get_if<UserWindmillSave>(&object.Save);
-    const bool waitsForTrigger = fan && fan->IsTriggerAction;
-    return waitsForTrigger ? LocalizationManager::Get("editor_waits") : Piece::Of(object).Description();
+    const bool isStartedByTrigger = fan && fan->IsTriggerAction;
+    return isStartedByTrigger ? LocalizationManager::Get("editor_waits") : Piece::Of(object).Description();
 }
 
 static void PaintSelectedBlock(Color color) {
@@ -40,6 +40,7 @@ static void PaintSelectedBlock(Color color) {
 void SelectionUI::OnCreated() {
     _colors->OnColorChanged = PaintSelectedBlock;
     _btnTurn.Clicked().Add([] { Editor().RotateSelect(); });
+    // PauseSelect switches whether an object on a rail waits there for a runner's touch.
     _btnPause.Clicked().Add([] { Editor().PauseSelect(); });
     _btnDuplicate.Clicked().Add([] { Editor().DuplicateSelected(); });
     _btnErase.Clicked().Add([] { Editor().EraseSelected(); });
@@ -91,12 +92,14 @@ void SelectionUI::ShowButtons(const PlacedObject* object) {
         object && DataManager::InteractionInfoData[object->Type()].AngleType != InteractionAngleType::NONE;
     _btnTurn.SetActive(isDecoration || isTurnableObject);
     _btnErase.SetActive(!object || !IsPermanent(Editor().Map(), *object));
-    _btnPause.SetActive(object && object->Rides);
+    const bool isOnRail = object && object->Rides;
+    _btnPause.SetActive(isOnRail);
     _btnDuplicate.SetActive(isGroup || isOfType(InteractionType::CheckPoint));
-    _btnPath.SetActive(isOfType(InteractionType::MovingPlatform) && !object->Rides);
+    _btnPath.SetActive(isOfType(InteractionType::MovingPlatform) && !isOnRail);
     const auto* fan = object ? std::get_if<UserWindmillSave>(&object->Save) : nullptr;
-    _btnSetTrigger.SetActive(fan && !fan->IsTriggerAction);
-    _btnClearTrigger.SetActive(fan && fan->IsTriggerAction);
+    const bool isStartedByTrigger = fan && fan->IsTriggerAction;
+    _btnSetTrigger.SetActive(fan && !isStartedByTrigger);
+    _btnClearTrigger.SetActive(isStartedByTrigger);
 }
 
 void SelectionUI::SubmitText() const {
@@ -107,9 +110,11 @@ void SelectionUI::SubmitText() const {
 // more: if a slot were hidden and shown again, a button that the player holds would be released.
 void SelectionUI::ShowSettings(const PlacedObject* object) {
     std::vector<ObjectSetting> settings;
-    if (object) settings = ObjectSetting::Of(object->Type());
-    std::erase_if(
-        settings, [object](const ObjectSetting& setting) { return !setting.Matters(object->Save); });
+    if (object) {
+        settings = ObjectSetting::Of(object->Type());
+        const auto hasNoEffect = [object](const auto& setting) { return !setting.Matters(object->Save); };
+        std::erase_if(settings, hasNoEffect);
+    }
     for (size_t i = 0; i < _slots.size(); ++i) {
         const bool isUsed = i < settings.size();
         _slots[i]->Self().SetActive(isUsed);
