@@ -13,6 +13,7 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(RacePositionPlayerUI)
 
+// Shows the player, who may have left the match already.
 void RacePositionPlayerUI::SetTargetPlayer(const InactivePlayer& player) {
     _playerRef = player.PlayerRef;
     const CharacterSkinData* skin = DataManager::GetSkin(player.SkinID, player.HeroID);
@@ -29,7 +30,7 @@ void RacePositionPlayerUI::SetTargetPlayer(const InactivePlayer& player) {
     // A player who has just joined the waiting room has no runner yet, but isn't out.
     const bool isJoining = !runner && GameSceneManager::CurrentSceneType() == SceneType::GAME_LOBBY;
     _playerFail.SetActive(!hasActiveRunner && !isJoining);
-    ShowScoreOrLives(GameModeManager::Instance().ModeType() == ModeType::CrownChaser);
+    ShowScoreOrLives();
     UpdatePlayerRoundUI();
 }
 
@@ -39,18 +40,19 @@ void RacePositionPlayerUI::UpdatePlayerRoundUI() const {
     for (size_t i = 0; i < _hearts.size(); ++i) _hearts[i].SetActive(player && int(i) < player->Life);
 }
 
-// The hearts are only shown in modes in which runners can lose lives.
-void RacePositionPlayerUI::ShowScoreOrLives(bool hasScore) const {
-    _point.SetActive(hasScore);
-    _round.SetActive(CostsLives(GameModeManager::Instance().ModeType()));
+// Shows the score in a crown chase, and the hearts in modes in which runners can lose lives.
+void RacePositionPlayerUI::ShowScoreOrLives() const {
+    const ModeType mode = GameModeManager::Instance().ModeType();
+    _point.SetActive(mode == ModeType::CrownChaser);
+    _round.SetActive(CostsLives(mode));
 }
 
 void RacePositionPlayerUI::OnEvent(const RacePositionPlayerUIEvent& event) {
     if (event.PlayerRef != _playerRef) return;
     switch (event.EventType) {
         using enum RacePositionPlayerUIEvent::E;
-        case Score:
-            ShowScoreOrLives(/*hasScore=*/true);
+        case Score:  // the player's runner has spawned in a crown chase
+            ShowScoreOrLives();
             return _playerFail.SetActive(false);
         case Spawn:
             return _playerFail.SetActive(false);
@@ -61,7 +63,7 @@ void RacePositionPlayerUI::OnEvent(const RacePositionPlayerUIEvent& event) {
         case Win:
             return UpdatePlayerRoundUI();
         case UpdateHp:
-            return _hpProgressBar.SetSetting("healthFraction", event.HpPercentage);
+            return _hpProgressBar.SetSetting("healthFraction", event.HpPercentage);  // from 0 to 1
     }
 }
 

@@ -21,7 +21,7 @@ private:
     void OnUpdate() override;
     void OnEvent(const RacePositionPlayerUIEvent& event) override;
     void UpdatePlayerRoundUI() const;
-    void ShowScoreOrLives(bool hasScore) const;
+    void ShowScoreOrLives() const;
 
     Widget _own, _hpProgressBar, _playerFail, _round, _point;
     Text _textPlayerName, _pointText;

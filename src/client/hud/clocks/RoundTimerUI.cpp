@@ -23,9 +23,9 @@ void RoundTimerUI::OnEvent(const RoundTimerUIEvent& event) {
     CancelWarningEffect();
     switch (event.EventType) {
         using enum RoundTimerUIEvent::E;
-        case On:  // nothing to show yet; a later event has the time
+        case On:  // a crown chase begins; StartDecreaseTimer follows with the time
             return;
-        case Off:
+        case Off:  // until the next race, which gets a new clock
             return Object().SetActive(false);
         case SetTimer:
             _updateTimerAction = nullptr;
@@ -34,7 +34,7 @@ void RoundTimerUI::OnEvent(const RoundTimerUIEvent& event) {
             _updateTimerAction = &RoundTimerUI::DecreaseTimer;
             _currentRoundTime = event.Time;
             return;
-        case StartIncreaseTimer:
+        case StartIncreaseTimer:  // IncreaseTimer gets the time from the match
             _updateTimerAction = &RoundTimerUI::IncreaseTimer;
             return;
     }

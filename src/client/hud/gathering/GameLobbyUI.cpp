@@ -52,8 +52,8 @@ class GameLobbyUI final : public IBaseUI, Listeners<FrameEndedEvent, ReadyKeyEve
     static const char* ReadyButtonText(const Participant& self);
 
     Button _btnReady;
-    Text _txtClock, _txtWho;
-    BIND(_btnReady, _txtClock, _txtWho)
+    Text _txtClock, _txtReadyPlayers;
+    BIND(_btnReady, _txtClock, _txtReadyPlayers)
     ViewPerObject<ReadyupIndicator, OVHeroController> _indicators;
 };
 REGISTER_COMPONENT(GameLobbyUI)
@@ -77,8 +77,9 @@ void GameLobbyUI::OnUpdate() {
     std::vector<std::string> readyPlayers;
     for (const Participant* player : Gathering::People())
         if (player->Ready) readyPlayers.push_back(player->PlayerName.Get());
-    _txtWho.SetActive(!readyPlayers.empty());
-    _txtWho.SetPlainText(Format(LocalizationManager::Get("game_lobby_who"), Join(readyPlayers, ", ")));
+    _txtReadyPlayers.SetActive(!readyPlayers.empty());
+    _txtReadyPlayers.SetPlainText(
+        Format(LocalizationManager::Get("game_lobby_who"), Join(readyPlayers, ", ")));
 }
 
 }  // namespace Orvanta

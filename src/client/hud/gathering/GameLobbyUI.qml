@@ -7,7 +7,7 @@ ScreenFrame {
         y: 200  // below the runners at the top
         spacing: 4
         BigLabel { objectName: "_txtClock"; anchors.horizontalCenter: parent.horizontalCenter; size: Look.title }
-        BigLabel { objectName: "_txtWho"; anchors.horizontalCenter: parent.horizontalCenter; size: Look.body; color: Look.gold }
+        BigLabel { objectName: "_txtReadyPlayers"; anchors.horizontalCenter: parent.horizontalCenter; size: Look.body; color: Look.gold }
     }
     PushButton {
         objectName: "_btnReady"

@@ -32,8 +32,7 @@ class DirectionGuideUI final : public IBaseUI, Listeners<DirectionGuideUIEvent, 
 REGISTER_COMPONENT(DirectionGuideUI)
 
 // Returns the direction in which the race goes: 1 is right, -1 left. Runners face this direction at the start
-// point nearest to `position`. The player may have turned the local runner by now, so its direction doesn't
-// count.
+// point nearest to `position`.
 static float RaceDirectionNear(Vector3 position) {
     float direction = 1;
     float nearestDistance = std::numeric_limits<float>::infinity();

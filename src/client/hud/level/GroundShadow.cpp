@@ -9,6 +9,12 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(GroundShadow)
 
+// Returns the angle at which ground with this normal rises to the right, in degrees.
+static float SlopeOf(Vector3 normal) {
+    const Vector2 alongGround{normal.y, -normal.x};  // the normal, turned clockwise by 90 degrees
+    return AngleOf(alongGround);
+}
+
 void GroundShadow::OnLateUpdate() {
     constexpr float rayStart = 0.4f;  // cells above the feet, which may be below the ground on a slope
     constexpr float maxDepth = 6;     // cells below the feet; deeper ground gets no shadow
@@ -18,10 +24,9 @@ void GroundShadow::OnLateUpdate() {
         maxDepth + rayStart, LayerMask{Layer("Ground")});
     constexpr float noGround = -1;
     model->Set("ground", ground ? ground.Distance - rayStart : noGround);
-    // The slope is the angle between the ground's normal and the vertical. If the runner faces left, the
-    // model is drawn as a mirror image, so the slope needs the opposite sign.
+    // If the runner faces left, the model is drawn as a mirror image, so the slope needs the opposite sign.
     const float facing = Object().Forward().x < 0 ? -1.f : 1.f;
-    model->Set("slope", ground ? -facing * AngleOf({ground.Normal.y, ground.Normal.x}) : 0);
+    model->Set("slope", ground ? facing * SlopeOf(ground.Normal) : 0);
 }
 
 }  // namespace Orvanta

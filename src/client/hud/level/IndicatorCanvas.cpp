@@ -34,21 +34,24 @@ static std::vector<CoveredArea> AreasOfButtons() {
     return areas;
 }
 
-// Returns false while there is no race. Also returns false while the camera shows another part of the level,
-// such as the goal before a time attack.
-static bool DoesCameraShowRacingRunner() {
+// Returns the local player's runner, or null while there is no race. Also returns null while the camera shows
+// another part of the level, such as the goal before a time attack.
+static const OVHeroController* FindRacingRunnerInView() {
     const GamePhase phase = OV::CurrentPhase();
     const bool isRacing = phase == GamePhase::Countdown || phase == GamePhase::Running;
     const OVHeroController* local = OVHeroController::Local->Get();
     const bool hasRunner = local && local->IsSpawned() && local->IsActivated();
-    return isRacing && hasRunner && OffScreenCharacterIndicator::IsInView(*local);
+    const bool isInView = isRacing && hasRunner && OffScreenCharacterIndicator::IsInView(*local);
+    return isInView ? local : nullptr;
 }
 
 void IndicatorCanvas::OnEvent(const FrameEndedEvent&) {
-    const OVHeroController* local = OVHeroController::Local->Get();
+    // The targets of the indicators. If these lists stay empty, all indicators disappear.
     std::vector<OVHeroController*> otherRunners;
     std::vector<OffScreenIndicator*> objects;
-    if (DoesCameraShowRacingRunner()) {
+    Vector3 localPosition;
+    if (const OVHeroController* local = FindRacingRunnerInView()) {
+        localPosition = local->Object().Position();
         std::ranges::copy_if(AgentManager::AllAgents(), std::back_inserter(otherRunners),
             [local](const OVHeroController* runner) { return runner != local && runner->IsActivated(); });
         objects = OffScreenIndicator::All();
@@ -56,9 +59,8 @@ void IndicatorCanvas::OnEvent(const FrameEndedEvent&) {
 
     // Each indicator adds its own area, so that the next ones avoid it.
     std::vector<CoveredArea> covered = AreasOfButtons();
-    // Called for each indicator with its target. Without a local runner, there are no targets.
     const auto show = [&](OffScreenCharacterIndicator& indicator, const auto& target) {
-        indicator.Show(target, local->Object().Position(), covered);
+        indicator.Show(target, localPosition, covered);
     };
     _runnerIndicators.Update(otherRunners, Self(), show);
     _objectIndicators.Update(objects, Self(), show);

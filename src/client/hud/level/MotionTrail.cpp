@@ -17,19 +17,19 @@ namespace Orvanta {
 class MotionTrail final : public Component {
     void OnLateUpdate() override;
     void OnDisabled() override {
-        if (_ghosts) _ghosts->Clear();
+        if (_ghostPool) _ghostPool->Clear();
     }
     const Visual* FindModel() const;
     void LeaveGhost(const Visual& model);
     void FadeGhosts();
 
     Asset<Template> _ghost;
-    float _exportSpeedDelay = 0.08f;  // seconds between two ghosts
-    float _effectLifeTime = 0.3f;     // seconds until a ghost has faded
-    bool _ofOwnSpeed = false;         // only for the local player's runner, while it is fast
-    TEMPLATE_FIELDS(_ghost, _exportSpeedDelay, _effectLifeTime, _ofOwnSpeed)
+    float _ghostInterval = 0.08f;  // seconds between two ghosts
+    float _ghostLifeTime = 0.3f;   // seconds until a ghost has faded
+    bool _ofOwnSpeed = false;      // only for the local player's runner, while it is fast
+    TEMPLATE_FIELDS(_ghost, _ghostInterval, _ghostLifeTime, _ofOwnSpeed)
 
-    std::optional<InstancePool> _ghosts;
+    std::optional<InstancePool> _ghostPool;  // contains copies of _ghost
     double _nextGhostTime = 0;
 };
 REGISTER_COMPONENT(MotionTrail)
@@ -37,13 +37,13 @@ REGISTER_COMPONENT(MotionTrail)
 void MotionTrail::OnLateUpdate() {
     if (Time().Now() >= _nextGhostTime)
         if (const Visual* model = FindModel()) LeaveGhost(*model);
-    if (_ghosts) FadeGhosts();
+    if (_ghostPool) FadeGhosts();
 }
 
 void MotionTrail::FadeGhosts() {
-    for (GameObject* ghost : _ghosts->InUse()) {
+    for (GameObject* ghost : _ghostPool->InUse()) {
         Visual* ghostModel = ghost->Get<Visual>();
-        const float progress = ghostModel->Age() / _effectLifeTime;
+        const float progress = ghostModel->Age() / _ghostLifeTime;
         if (progress < 1)
             ghostModel->Set("_AfterImage", progress);
         else
@@ -63,9 +63,9 @@ const Visual* MotionTrail::FindModel() const {
 }
 
 void MotionTrail::LeaveGhost(const Visual& model) {
-    if (!_ghosts) _ghosts.emplace(_ghost);
-    _nextGhostTime = Time().Now() + _exportSpeedDelay;
-    GameObject& ghost = _ghosts->Get();
+    if (!_ghostPool) _ghostPool.emplace(_ghost);
+    _nextGhostTime = Time().Now() + _ghostInterval;
+    GameObject& ghost = _ghostPool->Get();
     ghost.SetPose(model.Object().Position(), model.Object().Rotation());
     ghost.SetLocalScale(model.Object().Scale());
     ghost.Get<Visual>()->SetAsset(model.Asset());

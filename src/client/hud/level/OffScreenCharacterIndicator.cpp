@@ -17,8 +17,8 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(OffScreenCharacterIndicator)
 
-static constexpr float Size = 120;      // width and height of an indicator
-static constexpr float TopLimit = 270;  // from the middle of the screen to the upper limit for indicators
+static constexpr float Size = 120;                  // width and height of an indicator
+static constexpr float MaxHeightAboveMiddle = 270;  // of an indicator, above the middle of the screen
 
 bool OffScreenCharacterIndicator::IsInView(const OVHeroController& runner) {
     constexpr float radius = 40;  // half of a runner's width
@@ -78,7 +78,7 @@ Vector2 OffScreenCharacterIndicator::GetIndicatorPosition(Vector2 direction) {
     const float scaleToEdge =
         1 / std::max(std::abs(direction.x) / halfScreen.x, std::abs(direction.y) / halfScreen.y);
     const Vector2 position = direction * scaleToEdge * inset;
-    return {position.x, std::min(position.y, TopLimit)};
+    return {position.x, std::min(position.y, MaxHeightAboveMiddle)};
 }
 
 static bool Overlaps(Vector2 indicatorMiddle, const CoveredArea& area) {
@@ -88,8 +88,8 @@ static bool Overlaps(Vector2 indicatorMiddle, const CoveredArea& area) {
 
 Vector2 OffScreenCharacterIndicator::FindFreePoint(Vector2 point, const std::vector<CoveredArea>& covered) {
     const auto isFree = [&covered](Vector2 candidate) {
-        const float screenMiddle = Camera::Screen.y * 0.5f;
-        const float upperLimit = screenMiddle + TopLimit, lowerLimit = Size / 2;
+        const float lowerLimit = Size / 2;
+        const float upperLimit = Camera::Screen.y * 0.5f + MaxHeightAboveMiddle;
         const bool isWithinLimits = candidate.y >= lowerLimit && candidate.y <= upperLimit;
         const auto overlaps = [candidate](const CoveredArea& area) { return Overlaps(candidate, area); };
         return isWithinLimits && std::ranges::none_of(covered, overlaps);

@@ -15,7 +15,7 @@ class WorldEffectTextUIHandler final : public IBaseUI, Listeners<WorldEffectText
     void OnEvent(const FrameEndedEvent&) override;
 
     static constexpr float LineHeight = 1.2f;  // cells
-    static bool Covers(const WorldEffectTextUI& text, Vector3 position);
+    static bool IsShownAt(const WorldEffectTextUI& text, Vector3 position);
     Vector3 FreePositionAbove(Vector3 position) const;
     WorldEffectTextUI& UnusedText();
 
@@ -29,27 +29,27 @@ void WorldEffectTextUIHandler::OnEvent(const WorldEffectTextUIEvent& event) {
         return;
     }
     const Vector3 position = FreePositionAbove(event.WorldPosition);
-    // If no position is free, the new text covers other texts. It isn't shown if one of them is the same
-    // text.
     const auto isSameTextThere = [&](const WorldEffectTextUI* text) {
-        return Covers(*text, position) && text->ShownText() == event.Text;
+        return IsShownAt(*text, position) && text->ShownText() == event.Text;
     };
-    if (std::ranges::none_of(_texts, isSameTextThere))
-        UnusedText().Show(position, event.Text, event.Color, event.Duration);
+    // If there are already too many texts, the new one covers another. If both are the same, this would only
+    // make the text harder to read.
+    const bool wouldCoverSameText = std::ranges::any_of(_texts, isSameTextThere);
+    if (!wouldCoverSameText) UnusedText().Show(position, event.Text, event.Color, event.Duration);
 }
 
-bool WorldEffectTextUIHandler::Covers(const WorldEffectTextUI& text, Vector3 position) {
+bool WorldEffectTextUIHandler::IsShownAt(const WorldEffectTextUI& text, Vector3 position) {
     constexpr float width = 3;  // cells
     const Vector3 offset = text.WorldPosition() - position;
     return text.Self().ActiveSelf() && std::abs(offset.x) < width && std::abs(offset.y) < LineHeight;
 }
 
-// Returns a position above the texts that are already shown there.
+// Returns a position above the texts that are already shown there. If there are too many, returns the highest
+// one that is still on the screen, even if it isn't free.
 Vector3 WorldEffectTextUIHandler::FreePositionAbove(Vector3 position) const {
     constexpr int maxLines = 4;  // more texts above each other would leave the screen
-    const auto coversPosition = [&position](
-                                    const WorldEffectTextUI* text) { return Covers(*text, position); };
-    for (int line = 1; line < maxLines && std::ranges::any_of(_texts, coversPosition); ++line)
+    const auto isThere = [&position](const WorldEffectTextUI* text) { return IsShownAt(*text, position); };
+    for (int line = 1; line < maxLines && std::ranges::any_of(_texts, isThere); ++line)
         position.y += LineHeight;
     return position;
 }

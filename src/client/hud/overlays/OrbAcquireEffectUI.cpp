@@ -1,5 +1,6 @@
 #include "hud/overlays/OrbAcquireEffectUI.h"
 
+#include <algorithm>
 #include <cmath>
 #include <numbers>
 
@@ -9,18 +10,21 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(OrbAcquireEffectUI)
 
+// Rotates a vector counterclockwise. The angle is in radians.
+static Vector2 Rotated(Vector2 vector, float angle) {
+    const float cosine = std::cos(angle), sine = std::sin(angle);
+    return {vector.x * cosine - vector.y * sine, vector.x * sine + vector.y * cosine};
+}
+
 // Returns the control point of a Bézier curve that lies above the straight line between two points. To find
-// it, turns the first half of the line upwards around the middle of the line.
+// it, rotates the first half of the line upwards around the middle of the line.
 static Vector2 ControlPointAbove(Vector2 from, Vector2 to) {
     constexpr float angle = 52 * std::numbers::pi_v<float> / 180;
     const Vector2 middleToStart = (from - to) * 0.5f;
     const Vector2 middle = to + middleToStart;
-    const bool fliesRight = middleToStart.x < 0;
-    const float angleUpwards = fliesRight ? -angle : angle;
-    const float cosine = std::cos(angleUpwards), sine = std::sin(angleUpwards);
-    const Vector2 turnedUp{
-        middleToStart.x * cosine - middleToStart.y * sine, middleToStart.x * sine + middleToStart.y * cosine};
-    return middle + turnedUp;
+    const bool isStartOnLeft = middleToStart.x < 0;
+    const float angleUpwards = isStartOnLeft ? -angle : angle;  // the left end rises clockwise
+    return middle + Rotated(middleToStart, angleUpwards);
 }
 
 void OrbAcquireEffectUI::Show(OrbAcquireEffectUIEvent::E type, Vector2 from, Vector2 to, float duration) {
@@ -43,7 +47,8 @@ void OrbAcquireEffectUI::OnUpdate() {
     _elapsed += Time().Delta();
     if (_elapsed >= _duration + arrivalDuration) return Object().Destroy();
     if (wasFlying && _elapsed >= _duration) Self().Play("Arrive");
-    const float progress = Eased(_ease, _elapsed / _duration);
+    const float flownFraction = std::min(_elapsed / _duration, 1.f);
+    const float progress = Eased(_ease, flownFraction);
     const Vector2 towardsControl = Lerp(_start, _control, progress);
     const Vector2 towardsEnd = Lerp(_control, _end, progress);
     const Vector2 onBezierCurve = Lerp(towardsControl, towardsEnd, progress);

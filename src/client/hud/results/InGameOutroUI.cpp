@@ -9,13 +9,14 @@ namespace Orvanta {
 
 // Shows the winner's name below the close-up, and plays a fanfare instead of the music.
 class InGameOutroUI final : public IBaseUI {
-    void Show(const Json& record) override;  // { "player": 2 }
+    void Show(const Json& record) override;
 
     Text _textUserName, _textCharacterName;
     BIND(_textUserName, _textCharacterName)
 };
 REGISTER_COMPONENT(InGameOutroUI)
 
+// `record` contains the id of the winner: { "player": 2 }
 void InGameOutroUI::Show(const Json& record) {
     const Participant* winner = PlayerManager::Get(PlayerRef::FromId(record.value("player", -1)));
     if (!winner) return;
