@@ -25,6 +25,12 @@ bool IsDeeperThan(int levels, const Json& json) {
     return json.is_structured() && (levels == 0 || std::any_of(json.begin(), json.end(), isTooDeep));
 }
 
+// Returns the number of the line that contains the character at this index.
+ptrdiff_t LineAt(std::string_view text, size_t index) {
+    const std::string_view textBefore = text.substr(0, index);
+    return 1 + std::count(textBefore.begin(), textBefore.end(), '\n');
+}
+
 }  // namespace
 
 Json ParseJson(std::string_view text, std::string_view fileName) {
@@ -38,12 +44,11 @@ Json ParseJson(std::string_view text, std::string_view fileName) {
         return json;
     } catch (const Json::parse_error& error) {
         // The message begins with "[json.exception.parse_error.101] parse error at line 3, column 7: ".
-        // Remove that.
+        // Remove that. Its line is one too high if the error is at the end of a line.
         std::string_view reason = error.what();
         reason.remove_prefix(std::min(reason.find(": ") + 2, reason.size()));
-        const auto errorPosition = text.begin() + std::min(error.byte, text.size());
-        const auto line = 1 + std::count(text.begin(), errorPosition, '\n');
-        throw std::runtime_error(Format("{0}:{1}: {2}", fileName, line, reason));
+        const size_t errorIndex = error.byte - 1;  // `byte` counts from 1
+        throw std::runtime_error(Format("{0}:{1}: {2}", fileName, LineAt(text, errorIndex), reason));
     } catch (const Json::exception& error) {
         throw std::runtime_error(Format("{0}: {1}", fileName, error.what()));
     }

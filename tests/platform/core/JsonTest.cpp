@@ -41,6 +41,8 @@ TEST(JsonReading, ReturnsTheDefaultIfAValueIsMissingOrUnsuitable) {
 TEST(JsonReading, ErrorsNameFileAndLine) {
     const std::string noColon = ErrorOf("{\n  \"a\": 1,\n  \"b\" 2\n}");
     EXPECT_TRUE(noColon.starts_with("content/pad.json:3: ")) << noColon;
+    const std::string noClosingQuote = ErrorOf("{\n  \"a\": \"pad\n}");
+    EXPECT_TRUE(noClosingQuote.starts_with("content/pad.json:2: ")) << noClosingQuote;
     EXPECT_TRUE(ErrorOf("").starts_with("content/pad.json:1: "));
     EXPECT_TRUE(ErrorOf("[1e999]").starts_with("content/pad.json: "));
 }
