@@ -64,16 +64,32 @@ NumberFormat ReadNumberFormat(std::string_view text) {
     }
 }
 
+// The maximum length of a number that isn't negative and is written without an exponent.
+constexpr int MaxNumberLength = std::numeric_limits<double>::max_exponent10 + MaxDigits + 3;
+
 // Returns the decimal digits of a number that isn't negative, with a point if there are decimals.
 std::string DigitsOf(double value, int decimals) {
-    char buffer[std::numeric_limits<double>::max_exponent10 + MaxDigits + 3];
+    char buffer[MaxNumberLength];
     const auto written = std::to_chars(buffer, std::end(buffer), value, std::chars_format::fixed, decimals);
     return {buffer, written.ptr};
 }
 
+// Returns true if the number lies in the middle between two numbers with this many decimals, as 2.675 does
+// between 2.67 and 2.68.
 template <class Real>
-double NextLarger(Real value) {
-    return std::nextafter(value, std::numeric_limits<Real>::infinity());
+bool IsHalfway(Real magnitude, int decimals) {
+    char buffer[MaxNumberLength];
+    const auto written = std::to_chars(buffer, std::end(buffer), magnitude, std::chars_format::fixed);
+    const auto [whole, allDecimals] = SplitAtPoint({buffer, size_t(written.ptr - buffer)});
+    return allDecimals.size() == size_t(decimals) + 1 && allDecimals.back() == '5';
+}
+
+// Returns a number that DigitsOf rounds correctly, with halves rounded up. DigitsOf would round 2.675 down,
+// because it is stored as slightly less. So this function returns the next larger number for it.
+template <class Real>
+double WithHalfRaised(Real magnitude, int decimals) {
+    if (!IsHalfway(magnitude, decimals)) return magnitude;
+    return std::nextafter(magnitude, std::numeric_limits<Real>::infinity());
 }
 
 std::string WithLeadingZeros(std::string digits, size_t minDigits) {
@@ -256,12 +272,12 @@ void TextValue::AppendNumber(std::string& text, std::string_view formatText) con
 
     const bool isNegative = isInteger ? _isNegative : _real < 0;
     const double magnitude = isInteger ? double(_magnitude) : std::abs(_real);
-    // Halves must be rounded up. But a number such as 2.675 is stored as slightly less and would be rounded
-    // down. So write the next larger number, which for a float is the next larger float.
-    const bool isFloat = _kind == Kind::Float;
-    double value = isFloat ? NextLarger(float(magnitude)) : NextLarger(magnitude);
-    if (format.isPercentage) value = std::min(value * 100, std::numeric_limits<double>::max());
     const int decimals = std::min(format.decimals + format.optionalDecimals, MaxDigits);
+    const int decimalsOfMagnitude = format.isPercentage ? decimals + 2 : decimals;  // 12.5% is 0.125
+    const bool isFloat = _kind == Kind::Float;
+    double value = isFloat ? WithHalfRaised(float(magnitude), decimalsOfMagnitude)
+                           : WithHalfRaised(magnitude, decimalsOfMagnitude);
+    if (format.isPercentage) value = std::min(value * 100, std::numeric_limits<double>::max());
     AppendDigits(text, DigitsOf(value, decimals), isNegative, format);
 }
 

@@ -44,6 +44,10 @@ TEST(Text, FormatsValuesOfAllTypes) {
         // rounds the decimal number, not its binary value; zero has no sign
         {Format("{0:F2} {1:F2} {2:F2} {3:F0}", 2.675, 1.005f, -0.001, 0.5), "2.68 1.01 0.00 1"},
 
+        // large numbers, between which there are few others
+        {Format("{0:F3} {1:F0} {2:N0}", 10'000.f, 16'777'216.f, 9e15),
+            "10000.000 16777216 9,000,000,000,000,000"},
+
         // malformed placeholders, as texts from files may have them
         {Format("{ok} {5} {0 {} {0", 1), "{ok} {5} {0 {} {0"},
         {Format("{0:F999999999}", 0.5).substr(0, 5), "0.500"},
