@@ -32,16 +32,25 @@ Shape Polygon(std::initializer_list<Point> corners, double radius = 0) {
 
 }  // namespace
 
-Shape Shape::Box(Point centre, Point a, Point b) {
-    a = WithoutRoundingErrors(a);
-    b = WithoutRoundingErrors(b);
-    const bool isClockwise = Cross(a, b) < 0;
-    if (isClockwise) b = -b;
-    const bool isAxisAligned = (a.x == 0 || a.y == 0) && (b.x == 0 || b.y == 0);
-    if (isAxisAligned) return Box(centre, {std::abs(a.x) + std::abs(b.x), std::abs(a.y) + std::abs(b.y)});
-    const bool isLine = Cross(a, b) == 0;
-    if (isLine) return Capsule(centre, a + b, 0);
-    return Polygon({centre - a - b, centre + a - b, centre + a + b, centre - a + b});
+Shape Shape::Box(Point centre, Point toSide, Point toNextSide) {
+    toSide = WithoutRoundingErrors(toSide);
+    toNextSide = WithoutRoundingErrors(toNextSide);
+    const bool isAxisAligned = (toSide.x == 0 || toSide.y == 0) && (toNextSide.x == 0 || toNextSide.y == 0);
+    if (isAxisAligned) {
+        const double halfWidth = std::abs(toSide.x) + std::abs(toNextSide.x);
+        const double halfHeight = std::abs(toSide.y) + std::abs(toNextSide.y);
+        return Box(centre, {halfWidth, halfHeight});
+    }
+    const bool isLine = Cross(toSide, toNextSide) == 0;  // a flat box that is seen from its edge
+    if (isLine) {
+        const bool hasSameDirection = Dot(toSide, toNextSide) >= 0;
+        const Point toEnd = hasSameDirection ? toSide + toNextSide : toSide - toNextSide;
+        return Capsule(centre, toEnd, 0);
+    }
+    const bool isClockwise = Cross(toSide, toNextSide) < 0;
+    if (isClockwise) toNextSide = -toNextSide;  // this leads to the opposite side
+    return Polygon({centre - toSide - toNextSide, centre + toSide - toNextSide, centre + toSide + toNextSide,
+        centre - toSide + toNextSide});
 }
 
 Shape Shape::Triangle(Point a, Point b, Point c) {

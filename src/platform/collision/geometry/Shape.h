@@ -78,8 +78,8 @@ struct Shape {
     static Shape Box(Point centre, Point halfExtents) {
         return {{centre - halfExtents, centre + halfExtents}};
     }
-    // A box or parallelogram. `a` and `b` are the vectors from the centre to two adjacent sides.
-    static Shape Box(Point centre, Point a, Point b);
+    // A box or parallelogram. The vectors lead from the centre to the middles of two adjacent sides.
+    static Shape Box(Point centre, Point toSide, Point toNextSide);
     static Shape Triangle(Point a, Point b, Point c);
     // `end` is the vector from the centre to one end of the capsule's core, which is a line.
     static Shape Capsule(Point centre, Point end, double radius);

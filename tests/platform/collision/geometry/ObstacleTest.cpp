@@ -32,6 +32,12 @@ Shape RandomShape() {
     }
 }
 
+TEST(Boxes, SeenFromTheirEdgeAreLinesOfTheirFullLength) {
+    constexpr Point centre, toSide{1, 1};
+    for (const Point toNextSide : {Point{2, 2}, Point{-2, -2}})
+        EXPECT_EQ(Shape::Box(centre, toSide, toNextSide).BoundingBox().max, (Point{3, 3}));
+}
+
 // Returns how far a shape extends in a direction.
 double Reach(const Shape& shape, Point direction) {
     const auto& [min, max] = shape.core;
