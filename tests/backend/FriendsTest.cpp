@@ -251,7 +251,7 @@ TEST_F(Friends, AreRewardedForReferrals) {
     EXPECT_EQ(letter.rewardids_size(), 2);
     EXPECT_EQ(kim.ClaimStateOf(letter.taskid()), 1);
 
-    kim.State.mutable_referralsummary()->set_count(DataManager::SupplyConsts->ReferralsPaid);
+    kim.State.mutable_referralsummary()->set_count(DataManager::SupplyConsts->MaxRewardedReferrals);
     TestAccount eve(store, "eve");
     EXPECT_TRUE(submitCode(eve, code));
     kim.Call(Calls::Sync::Sync);

@@ -275,8 +275,8 @@ TEST_F(ClientQuotas, LimitConcurrentCalls) {
 
 TEST_F(ClientQuotas, ThrottleWhenTheCpuBudgetIsSpent) {
     using Seconds = Backend::ClientQuota::Seconds;
-    quota->Charge(Seconds(rules.WorkAtOncePerAddress / 1000.0));
-    quota->Charge(Seconds(0.5 * rules.WorkPerAddress / 1000.0));
+    quota->Charge(Seconds(rules.SavedCpuMillisecondsPerAddress / 1000.0));
+    quota->Charge(Seconds(0.5 * rules.CpuMillisecondsPerAddress / 1000.0));
     EXPECT_TRUE(quota->IsThrottled());
     usleep(500'000);
     EXPECT_FALSE(quota->IsThrottled());

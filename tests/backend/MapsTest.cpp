@@ -159,8 +159,8 @@ TEST_F(CommunityMaps, AreListedUpToALimit) {
         store.Run("INSERT INTO map VALUES (?1, 'lee', ?2, 'TimeAttack', ?3, ?3, ?3)", Format("lee-{0}", i),
             std::to_string(i), i + 1);
     store.Run("INSERT INTO mark VALUES ('lee-7', 'Like', 'ann')");
-    RebuildOldLookups(store);
-    store.Reopen();  // forgets the statements of the conversion, which read whole tables
+    RebuildOutdatedLookupTables(store);
+    store.OpenAndRepair();  // forgets the statements of the conversion, which read whole tables
     kim.State.add_favoritemaps("lee-3");
     Frontend::ListCommunityMapsRequest request;
     request.set_sortby("likes");

@@ -28,7 +28,7 @@ static void RebuildTally(Database& store) {
     store.Run("UPDATE tally SET challenges = begun, finishes = finished FROM attempts WHERE board = map");
 }
 
-void RebuildOldLookups(Database& store) {
+void RebuildOutdatedLookupTables(Database& store) {
     // The version of the lookup tables. Increase it when a change of the code affects their content.
     constexpr int64_t currentVersion = 2;
     if (store.Run("PRAGMA user_version").Int(0) == currentVersion) return;

@@ -7,6 +7,6 @@ class Database;
 // Rebuilds the tables from which map lists, leaderboards and searches are read. Does nothing unless the
 // database is from an older version or was repaired, because each call that changes data also updates these
 // tables.
-void RebuildOldLookups(Database& store);
+void RebuildOutdatedLookupTables(Database& store);
 
 }  // namespace Orvanta::Backend

@@ -91,7 +91,9 @@ void AccountCall::OnReadDone(bool received) {
 void AccountCall::Reply() {
     const grpc::Status status = RunCall(_call.Path, [&] {
         const CpuTimeCharge charge(*_reservation.Quota, ClientQuota::NothingInAdvance);
-        _response = _reservation.ReserveResponse(_dispatcher.Handle(_call));
+        const std::string response = _dispatcher.Handle(_call);
+        _reservation.ReserveMemoryFor(response);
+        _response = MessageOf(response);
     });
     if (status.ok())
         StartWriteAndFinish(&_response, grpc::WriteOptions(), status);

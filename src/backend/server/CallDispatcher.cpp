@@ -30,23 +30,24 @@ CallDispatcher::CallDispatcher(const std::string& file, std::chrono::seconds tok
     const GameInstance::Scope scope(_game);
     *BackendFolder = file.substr(0, file.rfind('/'));
     DataManager::Load();
-    RebuildOldLookups(_store);
+    RebuildOutdatedLookupTables(_store);
 }
 
 void CallDispatcher::Prepare(const Call& call, const std::function<void()>& ready) {
+    if (call.Path != Calls::Identity::SignIn.Path) return ready();
     identity::SignInRequest request;
-    if (call.Path == Calls::Identity::SignIn.Path) request.ParseFromString(call.Request);
-    const bool needsKey = !request.provider().empty();
-    if (!needsKey) return ready();
-    PublishedKeys::KeyId key;
+    request.ParseFromString(call.Request);
+    const bool usesOtherService = !request.provider().empty();
+    if (!usesOtherService) return ready();
+    PublishedKeys::KeyId keyId;  // of the service's public key, with which Handle verifies the sign-in
     try {
         const std::lock_guard lock(_guard);
         const GameInstance::Scope scope(_game);
-        key = SignIns::KeyOf(request);
+        keyId = SignIns::KeyOf(request);
     } catch (const Refusal&) {
         return ready();  // Handle reports the error
     }
-    _keys.Fetch(key, call.Address, ready);
+    _keys.Fetch(keyId, call.Address, ready);
 }
 
 std::string CallDispatcher::Handle(const Call& call) {
@@ -59,9 +60,10 @@ std::string CallDispatcher::Handle(const Call& call) {
     } catch (const Database::Damaged&) {
         LogCurrentException(call.Path);
     }
-    // The database is damaged. Repairs it and tries once more.
-    _store.Reopen();
-    RebuildOldLookups(_store);
+    // The database is damaged. Repairs it and tries once more. The lookup tables repeat data of other tables,
+    // so they are outdated after a repair.
+    _store.OpenAndRepair();
+    RebuildOutdatedLookupTables(_store);
     return HandleLocked(call);
 }
 
@@ -74,7 +76,7 @@ std::string CallDispatcher::HandleLocked(const Call& call) {
 std::string CallDispatcher::HandleSignIn(const Call& call) {
     identity::SignInRequest request;
     request.ParseFromString(call.Request);
-    const bool isRemote = _isOpen && call.Address != LoopbackAddress;
+    const bool isRemote = _acceptsRemoteClients && call.Address != LoopbackAddress;
     return _signIns.SignIn(request, call.Address, isRemote).SerializeAsString();
 }
 
@@ -143,6 +145,7 @@ CallDispatcher::Caller CallDispatcher::OpenStream(const Call& call) {
         const std::string& serverKey = call.Token;
         // Only a server with a match can be recognised by its key. The others need the pass.
         if (!HasAssignedMatch(_store, serverKey)) RequireServerPass(call);
+        // OpenStreams doesn't get this stream, because it queues messages only for players.
         return {.Path = call.Path, .Owner = serverKey, .StreamId = {}};
     }
     const Caller caller{.Path = call.Path,
@@ -168,25 +171,32 @@ void CallDispatcher::CloseStream(const Caller& caller) {
 std::vector<std::string> CallDispatcher::HandleMessage(const Caller& caller, const std::string& message) {
     const std::lock_guard lock(_guard);
     const GameInstance::Scope scope(_game);
-    Database::Transaction transaction(_store);
-    std::vector<std::string> responses;
     if (const MatchHandler::Function* handler = MatchHandler::Find(caller.Path)) {
         const std::string& serverKey = caller.Owner;
-        // A game server without a match only reports that it is ready for one, which needs no handling.
-        if (!HasAssignedMatch(_store, serverKey)) return {};
-        MatchContext context = ContextOf(FindMatch(_store, serverKey));
-        (*handler)(context, message);
-    } else {
-        const auto receive = [&](Account& account) {
-            responses = StreamHandler::Find(caller.Path)->Receive(account, message);
-        };
-        WithAccount(caller, receive);
+        HandleServerMessage(serverKey, message, *handler);
+        return {};  // game servers get no responses to single messages
     }
+    Database::Transaction transaction(_store);
+    std::vector<std::string> responses;
+    const auto receive = [&](Account& account) {
+        responses = StreamHandler::Find(caller.Path)->Receive(account, message);
+    };
+    WithAccount(caller, receive);
     transaction.Commit();
     return responses;
 }
 
-std::vector<std::string> CallDispatcher::PollStream(const Caller& caller, bool& isLastPoll) {
+void CallDispatcher::HandleServerMessage(
+    const std::string& serverKey, const std::string& message, const MatchHandler::Function& handler) {
+    Database::Transaction transaction(_store);
+    // A game server without a match only reports that it is ready for one, which needs no handling.
+    if (!HasAssignedMatch(_store, serverKey)) return;
+    MatchContext context = ContextOf(FindMatch(_store, serverKey));
+    handler(context, message);  // its response isn't sent
+    transaction.Commit();
+}
+
+std::vector<std::string> CallDispatcher::PollStream(const Caller& caller, bool& endsStream) {
     const std::lock_guard lock(_guard);
     const GameInstance::Scope scope(_game);
     const StreamHandler::Callbacks& handler = *StreamHandler::Find(caller.Path);
@@ -194,7 +204,8 @@ std::vector<std::string> CallDispatcher::PollStream(const Caller& caller, bool& 
     if (!handler.Poll) return messages;  // most streams need no transaction
     Database::Transaction transaction(_store);
     const auto poll = [&](Account& account) {
-        for (std::string& message : handler.Poll(account, isLastPoll)) messages.push_back(std::move(message));
+        // Poll also sets `endsStream`.
+        for (std::string& message : handler.Poll(account, endsStream)) messages.push_back(std::move(message));
     };
     WithAccount(caller, poll);
     transaction.Commit();
@@ -209,7 +220,7 @@ SupplyConsts CallDispatcher::Rules() {
 void CallDispatcher::ConfigureGameServers(GameServers::Settings settings) {
     const std::lock_guard lock(_guard);
     const GameInstance::Scope scope(_game);
-    _isOpen = !settings.OpenAt.empty();
+    _acceptsRemoteClients = !settings.OpenAt.empty();
     _signIns.BackendNames = {"", settings.BackendAddress};
     if (!settings.BackendCertificate.empty())
         _signIns.BackendNames.push_back(FingerprintOf(ReadFile(settings.BackendCertificate)));
@@ -247,18 +258,20 @@ void CallDispatcher::WithAccount(const Caller& caller, const std::function<void(
     Account account{.State = state,
         .Now = Now(),
         .Store = _store,
-        .IsClientTrusted = !_isOpen,
+        .IsClientTrusted = !_acceptsRemoteClients,
         .StreamId = caller.StreamId,
         .Address = caller.Address,
         .Device = caller.Device};
     ApplyTimePassed(state, account.Now);
     ApplyChangesByOthers(account);
-    // Saves the automatic changes first. Otherwise, they would look like actions of the player, which make
-    // this device the active one.
-    if (IsOnOtherDevices(account)) storedState = SavePlayer(_store, state, storedState);
+    // If `work` changes the account, this device becomes the player's active one. The automatic changes above
+    // mustn't have this effect. So they are saved separately, unless there is no other device.
+    const bool hasOtherDevices = IsOnOtherDevices(account);
+    if (hasOtherDevices) storedState = SavePlayer(_store, state, storedState);
     work(account);
     const std::string newState = SavePlayer(_store, state, storedState);
-    if (newState != storedState) SetActiveDevice(account);
+    const bool hasChanged = newState != storedState;
+    if (hasChanged) SetActiveDevice(account);
 }
 
 void CallDispatcher::StoreResponse(

@@ -43,10 +43,10 @@ public:
         std::string Address = LoopbackAddress, Device = {};
     };
     Caller OpenStream(const Call& call);  // checks the token, which may expire while the stream is open
-    // HandleMessage and PollStream return the messages to send to the client. PollStream sets `isLastPoll` if
+    // HandleMessage and PollStream return the messages to send to the client. PollStream sets `endsStream` if
     // the stream ends after them.
     std::vector<std::string> HandleMessage(const Caller& caller, const std::string& message);
-    std::vector<std::string> PollStream(const Caller& caller, bool& isLastPoll);
+    std::vector<std::string> PollStream(const Caller& caller, bool& endsStream);
     void CloseStream(const Caller& caller);
 
     SupplyConsts Rules();  // returns the game's table, which has the limits for clients
@@ -62,6 +62,8 @@ private:
     std::string HandleSignIn(const Call& call);
     std::string HandleMatchCall(const Call& call, const MatchHandler::Function& handler);
     std::string HandlePlayerCall(const Call& call);
+    void HandleServerMessage(
+        const std::string& serverKey, const std::string& message, const MatchHandler::Function& handler);
     bool IsFromFreeServer(const Call& call);
     MatchContext ContextOf(int64_t matchNumber);
     void WithAccount(const Caller& caller, const std::function<void(Account&)>& work);
@@ -73,7 +75,7 @@ private:
     Database _store;
     PublishedKeys _keys;
     SignIns _signIns;
-    bool _isOpen = false;  // accepts clients from other machines
+    bool _acceptsRemoteClients = false;  // from other machines
 };
 
 }  // namespace Orvanta::Backend

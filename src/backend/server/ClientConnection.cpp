@@ -54,10 +54,10 @@ ClientConnection::Next ClientConnection::Process() {
     try {
         const bool isConnectedToGrpc = _grpcSocket >= 0;
         if (!isConnectedToGrpc) return Handshake();
-        const bool hasSent = RelayToClient();
-        const bool hasReceived = RelayToGrpc();
+        const bool hasRelayedToClient = RelayToClient();
+        const bool hasRelayedToGrpc = RelayToGrpc();
         if (_isClosedByGrpc) return Next::Close;
-        if (hasSent || hasReceived) return Next::Process;
+        if (hasRelayedToClient || hasRelayedToGrpc) return Next::Process;
         return _isThrottled ? Next::ProcessLater : Next::Wait;
     } catch (Disconnected) {
         return Next::Close;
@@ -73,7 +73,7 @@ ClientConnection::Next ClientConnection::Handshake() {
         throw std::runtime_error("the TLS handshake takes too long");
     if (_filter.Quota().IsThrottled() || CheckTls(SSL_accept(_tls)) == 0) return Next::ProcessLater;
     SSL_set_msg_callback(_tls, &RejectHandshakeMessage);
-    SSL_set_msg_callback_arg(_tls, &_hasSentHandshakeMessage);
+    SSL_set_msg_callback_arg(_tls, &_hasClientSentHandshakeMessage);
     return Next::Connect;
 }
 
@@ -83,7 +83,7 @@ int ClientConnection::CheckTls(int result) {
     const int error = SSL_get_error(_tls, result);
     const bool mustWait = error == SSL_ERROR_WANT_READ || error == SSL_ERROR_WANT_WRITE;
     if (mustWait) return 0;
-    if (_hasSentHandshakeMessage)  // see RejectHandshakeMessage
+    if (_hasClientSentHandshakeMessage)  // so RejectHandshakeMessage has ended the connection
         throw std::runtime_error("a TLS handshake message after the handshake, which the game never sends");
     const unsigned long details = ERR_peek_error();
     const bool isDisconnected =
@@ -106,7 +106,7 @@ bool ClientConnection::ReceiveFromGrpc() {
         _isClosedByGrpc = true;
         return false;
     }
-    _filter.TrackResponses(_toClient);
+    _filter.RemoveEndedCalls(_toClient);
     return true;
 }
 
@@ -128,7 +128,7 @@ bool ClientConnection::RelayToGrpc() {
         const int size = CheckTls(SSL_read(_tls, chunk, sizeof chunk));
         if (size == 0) return false;
         _received.append(chunk, size_t(size));
-        _toGrpc = _filter.Filter(_received);
+        _toGrpc = _filter.CheckAndExtract(_received);
         if (_toGrpc.empty()) return true;  // the filter waits for the rest of a frame
     }
     const ssize_t sent = send(_grpcSocket, _toGrpc.data(), _toGrpc.size(), MSG_NOSIGNAL);

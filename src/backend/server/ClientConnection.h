@@ -23,13 +23,13 @@ public:
     ClientConnection(const ClientConnection&) = delete;
 
     // What the caller has to do next: wait for an event on one of the sockets, call Process again (now, or
-    // later after a pause), call ConnectToGrpc, or close the connection.
+    // later after a pause), call UseGrpcSocket, or close the connection.
     enum class Next { Wait, Process, ProcessLater, Connect, Close };
     // Transfers up to 16 KB in each direction.
     Next Process();
     // Why Process has rejected the client. Empty if the client or gRPC has closed the connection.
     const std::string& Rejection() const { return _rejection; }
-    void ConnectToGrpc(int socket) { _grpcSocket = socket; }  // takes over the socket
+    void UseGrpcSocket(int socket) { _grpcSocket = socket; }  // takes over the socket
 
 private:
     Next Handshake();
@@ -50,7 +50,7 @@ private:
     std::string _toGrpc, _toClient;  // still to be sent
     bool _isThrottled = false;       // the client may have sent more, but its quota is used up
     bool _isClosedByGrpc = false;
-    bool _hasSentHandshakeMessage = false;  // the client, after the handshake
+    bool _hasClientSentHandshakeMessage = false;  // after the handshake, which isn't allowed
     std::string _rejection;
 };
 

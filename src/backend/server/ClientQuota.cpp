@@ -4,7 +4,6 @@
 #include <ctime>
 #include <functional>
 
-#include "server/AccountCall.h"
 #include "store/Account.h"
 
 namespace Orvanta::Backend {
@@ -13,21 +12,25 @@ constexpr int64_t bytesPerMegabyte = 1 << 20;
 
 ClientQuota::ClientQuota(const SupplyConsts& rules, bool isLocal)
     : _isLocal(isLocal),
-      _refillPerSecond(std::chrono::milliseconds(rules.WorkPerAddress)),
-      _capacity(std::chrono::milliseconds(rules.WorkAtOncePerAddress)),
-      _limits{rules.LinesPerAddress, rules.CallsPerAddress, rules.MegabytesPerAddress * bytesPerMegabyte},
-      _available(_capacity) {}
+      _refillPerSecond(std::chrono::milliseconds(rules.CpuMillisecondsPerAddress)),
+      _capacity(std::chrono::milliseconds(rules.SavedCpuMillisecondsPerAddress)),
+      _available(_capacity) {
+    _limits[Connections] = rules.ConnectionsPerAddress;
+    _limits[Calls] = rules.CallsPerAddress;
+    _limits[Bytes] = rules.MegabytesPerAddress * bytesPerMegabyte;
+}
 
 ClientQuota::Reservation ClientQuota::Reserve(Resource resource, int64_t amount) {
     const std::lock_guard lock(_guard);
     if (!_isLocal && _reserved[resource] + amount > _limits[resource]) return nullptr;
     _reserved[resource] += amount;
-    // Called when the last copy of the reservation is destroyed.
+    // A reservation is a shared_ptr with this function as its deleter. So the function is called when the last
+    // copy of the reservation is destroyed. Nothing is deleted.
     const auto release = [quota = shared_from_this(), resource, amount](const void*) {
         const std::lock_guard lock(quota->_guard);
         quota->_reserved[resource] -= amount;
     };
-    return {this, release};  // a shared_ptr that calls `release` instead of deleting the quota
+    return Reservation(this, release);
 }
 
 void ClientQuota::Refill() {
@@ -55,12 +58,11 @@ bool ClientQuota::IsUnused() {
     return std::ranges::none_of(_reserved, std::identity()) && _available == _capacity;
 }
 
-grpc::ByteBuffer CallReservation::ReserveResponse(const std::string& response) {
+void CallReservation::ReserveMemoryFor(const std::string& response) {
     ResponseMemory = Quota->Reserve(ClientQuota::Bytes, int64_t(response.size()));
     if (!ResponseMemory)
         throw Refusal(
             grpc::StatusCode::RESOURCE_EXHAUSTED, "too many response bytes are pending for this address");
-    return MessageOf(response);
 }
 
 ClientQuota::Seconds CpuTimeCharge::ThreadCpuTime() {

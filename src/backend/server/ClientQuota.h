@@ -1,7 +1,5 @@
 #pragma once
 
-#include <grpcpp/support/byte_buffer.h>
-
 #include <array>
 #include <chrono>
 #include <cstdint>
@@ -35,7 +33,7 @@ public:
     void Charge(Seconds cpuTime);
     // The CPU time that is charged when a call or message arrives. Its real cost is known only later, and a
     // client could start too many at once until then. CpuTimeCharge charges the difference.
-    static constexpr Seconds ExpectedCost{0.01};
+    static constexpr Seconds ExpectedCpuTime{0.01};
     static constexpr Seconds NothingInAdvance{0};  // for work that wasn't charged in advance
     bool IsThrottled();  // true while the CPU time is used up; nothing more is read from the client then
     bool IsLocal() const { return _isLocal; }
@@ -46,7 +44,7 @@ private:
 
     const bool _isLocal;
     const Seconds _refillPerSecond, _capacity;  // of the token bucket
-    const std::array<int64_t, 3> _limits;       // in the order of Resource
+    std::array<int64_t, 3> _limits{};           // by Resource
     std::mutex _guard;
     std::array<int64_t, 3> _reserved{};  // by Resource
     Seconds _available;                  // CPU time
@@ -59,16 +57,15 @@ struct CallReservation {
     ClientQuota::Reservation Slot;  // one of the calls that the client may make at the same time
     ClientQuota::Reservation ResponseMemory = {};  // until the response has been sent
 
-    // Reserves memory for the response and returns the response as a message. Throws a Refusal if the
-    // client's pending responses would need too much memory.
-    grpc::ByteBuffer ReserveResponse(const std::string& response);
+    // Throws a Refusal if the client's pending responses would need too much memory.
+    void ReserveMemoryFor(const std::string& response);
 };
 
 // Charges the client for the CPU time that the current thread uses while this object exists. `inAdvance` is
 // the part that was charged already.
 class CpuTimeCharge {
 public:
-    explicit CpuTimeCharge(ClientQuota& quota, ClientQuota::Seconds inAdvance = ClientQuota::ExpectedCost)
+    explicit CpuTimeCharge(ClientQuota& quota, ClientQuota::Seconds inAdvance = ClientQuota::ExpectedCpuTime)
         : _quota(quota),
           _inAdvance(inAdvance) {}
     ~CpuTimeCharge() { _quota.Charge(ThreadCpuTime() - _begin - _inAdvance); }

@@ -18,7 +18,9 @@ void ContentCall::OnReadDone(bool received) {
     const grpc::Status status = RunCall(Calls::Content::Fetch.Path, [&] {
         if (!received) throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "the client has sent no request");
         const CpuTimeCharge charge(*_reservation.Quota);
-        _response = _reservation.ReserveResponse(ReadPart());
+        const std::string response = ReadPart();
+        _reservation.ReserveMemoryFor(response);
+        _response = MessageOf(response);
     });
     if (status.ok())
         StartWriteAndFinish(&_response, grpc::WriteOptions(), status);

@@ -40,7 +40,7 @@ nghttp2_hd_inflater* NewInflater() {
 Http2Filter::Http2Filter(ClientQuotas& quotas, std::shared_ptr<ClientQuota> quota)
     : _quotas(quotas),
       _quota(std::move(quota)),
-      _mayBeProxy(_quota->IsLocal()),
+      _mayBeProxy(_quota->IsLocal()),  // a reverse proxy runs on this machine
       _inflater(NewInflater(), &nghttp2_hd_inflate_del) {}
 
 Http2Filter::FrameHeader Http2Filter::ReadFrameHeader(std::string_view frame) {
@@ -56,56 +56,60 @@ Http2Filter::FrameHeader Http2Filter::ReadFrameHeader(std::string_view frame) {
         .Stream = readNumber(5, 4) & withoutReservedBit};
 }
 
-// Checks the part of the current frame's payload that has been received. Returns the size of this part.
-size_t Http2Filter::CheckPayload(std::string_view received) {
-    const std::string_view part = received.substr(0, _frame.Size);
-    if (_frame.Type == Data) CheckMessages(part);
-    if (_frame.Type == Preface) {
-        const std::string_view missingPart = preface.substr(preface.size() - _frame.Size);
-        if (!missingPart.starts_with(part)) Reject("the client doesn't use HTTP/2");
-    }
-    _frame.Size -= part.size();
-    return part.size();
+// Throws if the game never sends such a frame.
+void Http2Filter::CheckFrameHeader(const FrameHeader& frame) {
+    if (frame.Type == Continuation || frame.Type == Push || (frame.Type == Data && frame.Flags & Padded))
+        Reject("the game never sends such a frame");
+    constexpr size_t maxHeadersSize = 8 * 1024;
+    if (frame.Type == Headers && (frame.Size > maxHeadersSize || frame.Flags & (Padded | WithPriority) ||
+                                     !(frame.Flags & EndOfHeaders)))
+        Reject("the headers are too long or fragmented");
 }
 
-// Checks a HEADERS frame, which begins a call. Returns false if the frame is still incomplete.
-bool Http2Filter::CheckHeadersFrame(const FrameHeader& frame, std::string_view received) {
-    constexpr size_t maxSize = 8 * 1024;
-    if (frame.Size > maxSize || frame.Flags & (Padded | WithPriority) || !(frame.Flags & EndOfHeaders))
-        Reject("the headers are too long or fragmented");
-    if (received.size() < frameHeaderSize + frame.Size) return false;
-    CheckHeaders(received.substr(frameHeaderSize, frame.Size));
-    _quota->Charge(callCost + ClientQuota::ExpectedCost);
-    _messages.try_emplace(frame.Stream);
+// Checks the header of the next frame, and charges the client for the frame. If the frame begins a call, also
+// checks the call's headers. Returns false if not enough has been received for that.
+bool Http2Filter::BeginNextFrame(std::string_view received) {
+    if (received.size() < frameHeaderSize) return false;
+    const FrameHeader next = ReadFrameHeader(received);
+    CheckFrameHeader(next);
+    if (next.Type == Headers) {
+        const std::string_view callHeaders = received.substr(frameHeaderSize, next.Size);
+        const bool isComplete = callHeaders.size() == next.Size;
+        if (!isComplete) return false;
+        CheckCallHeaders(callHeaders);
+        _quota->Charge(callCost + ClientQuota::ExpectedCpuTime);
+        _messages.try_emplace(next.Stream);
+    }
+    if (next.Type == Reset) _messages.erase(next.Stream);
+    // gRPC responds to each of these frames, which takes more CPU time, even if the client never reads the
+    // responses.
+    const bool hasResponse = next.Type == Settings || next.Type == Ping;
+    _quota->Charge(hasResponse ? responseCost : frameCost);
+    _frame = next;
+    _payloadLeft = next.Size;
     return true;
 }
 
-// Checks a frame of any type and charges the client for it.
-void Http2Filter::CheckFrame(const FrameHeader& frame) {
-    if (frame.Type == Continuation || frame.Type == Push || (frame.Type == Data && frame.Flags & Padded))
-        Reject("the game never sends such a frame");
-    if (frame.Type == Reset) _messages.erase(frame.Stream);
-    // gRPC responds to each of these frames, which takes more CPU time, even if the client never reads the
-    // responses.
-    const bool hasResponse = frame.Type == Settings || frame.Type == Ping;
-    _quota->Charge(hasResponse ? responseCost : frameCost);
+// Checks the part of the current frame's payload that has been received. Returns the size of this part.
+size_t Http2Filter::CheckPayload(std::string_view received) {
+    const std::string_view part = received.substr(0, _payloadLeft);
+    if (_frame.Type == Data) TrackMessages(part);
+    if (_frame.Type == Preface) {
+        const std::string_view missingPart = preface.substr(preface.size() - _payloadLeft);
+        if (!missingPart.starts_with(part)) Reject("the client doesn't use HTTP/2");
+    }
+    _payloadLeft -= part.size();
+    const bool isFrameComplete = _payloadLeft == 0;
+    if (isFrameComplete && _frame.Flags & EndOfStream) _messages.erase(_frame.Stream);
+    return part.size();
 }
 
-std::string Http2Filter::Filter(std::string& received) {
-    size_t checkedSize = 0;  // how many of the bytes gRPC can have
-    while (true) {
-        checkedSize += CheckPayload(std::string_view(received).substr(checkedSize));
-        const bool isFrameComplete = _frame.Size == 0;  // CheckPayload has subtracted the checked bytes
-        if (!isFrameComplete) break;
-        if (_frame.Flags & EndOfStream) _messages.erase(_frame.Stream);
-
-        const std::string_view rest = std::string_view(received).substr(checkedSize);
-        if (rest.size() < frameHeaderSize) break;
-        const FrameHeader next = ReadFrameHeader(rest);
-        if (next.Type == Headers && !CheckHeadersFrame(next, rest)) break;
-        CheckFrame(next);
-        _frame = next;
+std::string Http2Filter::CheckAndExtract(std::string& received) {
+    const std::string_view bytes = received;
+    size_t checkedSize = CheckPayload(bytes);  // the rest of the frame that began in an earlier call
+    while (_payloadLeft == 0 && BeginNextFrame(bytes.substr(checkedSize))) {
         checkedSize += frameHeaderSize;
+        checkedSize += CheckPayload(bytes.substr(checkedSize));
     }
     _quota->Charge(byteCost * double(checkedSize));
     std::string checked = received.substr(0, checkedSize);
@@ -117,8 +121,8 @@ std::string Http2Filter::Filter(std::string& received) {
 // limited size of the frame isn't enough, since a compressed header can take a single byte.
 //
 // If a reverse proxy makes the call, a header has the address of its client. Then switches to that client's
-// quota.
-void Http2Filter::CheckHeaders(std::string_view compressed) {
+// quota for the whole connection, because the proxy doesn't use it for several clients at the same time.
+void Http2Filter::CheckCallHeaders(std::string_view compressed) {
     constexpr int maxHeaders = 100;
     constexpr bool isComplete = true;
     int count = 0;
@@ -151,13 +155,14 @@ void Http2Filter::ReadPrefixByte(Message& message, uint8_t byte) {
     ++message.PrefixRead;
     const bool isPrefixComplete = message.PrefixRead == messagePrefixSize;
     if (!isPrefixComplete) return;
-    _quota->Charge(ClientQuota::ExpectedCost);
+    _quota->Charge(ClientQuota::ExpectedCpuTime);
     message.Memory = _quota->Reserve(ClientQuota::Bytes, message.BytesLeft);
     if (!message.Memory) Reject("too many incomplete messages");
 }
 
-// Checks the next data of a call, which may contain several gRPC messages, or only a part of one.
-void Http2Filter::CheckMessages(std::string_view data) {
+// Follows the gRPC messages in the next data of a call, which may contain several, or only a part of one. While
+// a message is incomplete, memory is reserved for it.
+void Http2Filter::TrackMessages(std::string_view data) {
     const auto call = _messages.find(_frame.Stream);
     if (call == _messages.end()) return;  // gRPC has already ended the call
     Message& message = call->second;
@@ -171,11 +176,11 @@ void Http2Filter::CheckMessages(std::string_view data) {
             data.remove_prefix(partSize);
         }
         const bool isComplete = message.PrefixRead == messagePrefixSize && message.BytesLeft == 0;
-        if (isComplete) message = {};  // starts again for the call's next message
+        if (isComplete) message = {};  // releases the memory, and starts again for the call's next message
     }
 }
 
-void Http2Filter::TrackResponses(std::string_view sent) {
+void Http2Filter::RemoveEndedCalls(std::string_view sent) {
     _sent.append(sent);
     size_t position = 0;
     while (true) {

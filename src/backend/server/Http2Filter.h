@@ -26,10 +26,10 @@ public:
     // incomplete frame header or HEADERS frame stays in `received` until the rest arrives. Throws if the
     // client sends something that the game never sends, or if its incomplete messages exceed its quota of
     // memory.
-    std::string Filter(std::string& received);
-    // Must be called with all data that gRPC sends to the client, to find out which calls have ended. Filter
-    // doesn't check further messages of these calls, because gRPC ignores them.
-    void TrackResponses(std::string_view sent);
+    std::string CheckAndExtract(std::string& received);
+    // Must be called with all data that gRPC sends to the client, to find out which calls have ended.
+    // Further messages of these calls aren't checked, because gRPC ignores them.
+    void RemoveEndedCalls(std::string_view sent);
 
 private:
     struct FrameHeader {
@@ -44,20 +44,20 @@ private:
         ClientQuota::Reservation Memory;
     };
     static FrameHeader ReadFrameHeader(std::string_view frame);
+    static void CheckFrameHeader(const FrameHeader& frame);
+    bool BeginNextFrame(std::string_view received);
     size_t CheckPayload(std::string_view received);
-    void CheckFrame(const FrameHeader& frame);
-    bool CheckHeadersFrame(const FrameHeader& frame, std::string_view received);
-    void CheckHeaders(std::string_view compressed);
-    void CheckMessages(std::string_view data);
+    void CheckCallHeaders(std::string_view compressed);
+    void TrackMessages(std::string_view data);
     void ReadPrefixByte(Message& message, uint8_t byte);
 
     ClientQuotas& _quotas;
     std::shared_ptr<ClientQuota> _quota;
     const bool _mayBeProxy;  // the client is on this machine
     const std::unique_ptr<nghttp2_hd_inflater, void (*)(nghttp2_hd_inflater*)> _inflater;
-    // The frame that is being received; its Size is what is left of the payload. The first one is the
-    // connection preface, which has 24 bytes.
+    // The frame that is being received. The first one is the connection preface, which has 24 bytes.
     FrameHeader _frame{.Size = 24, .Type = -1};
+    size_t _payloadLeft = _frame.Size;      // bytes of this frame that haven't been received yet
     std::map<uint32_t, Message> _messages;  // the incomplete message of each open call, by HTTP/2 stream
     std::string _sent;                      // an incomplete frame header at the end of gRPC's output
     size_t _sentPayloadLeft = 0;            // bytes left in the current frame of gRPC's output

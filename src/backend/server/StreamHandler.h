@@ -38,9 +38,9 @@ public:
             return Serialized(responses);
         };
         if (poll)
-            callbacks.Poll = [poll](Account& account, bool& isOver) {
+            callbacks.Poll = [poll](Account& account, bool& endsStream) {
                 std::vector<Response> responses;
-                isOver = poll(account, responses);
+                endsStream = poll(account, responses);
                 return Serialized(responses);
             };
         callbacks.Close = close;
@@ -49,7 +49,7 @@ public:
 
     struct Callbacks {
         std::function<std::vector<std::string>(Account&, const std::string& message)> Receive;
-        std::function<std::vector<std::string>(Account&, bool& isOver)> Poll;  // may be empty
+        std::function<std::vector<std::string>(Account&, bool& endsStream)> Poll;  // may be empty
         void (*Close)(Account&) = nullptr;
     };
     static const Callbacks* Find(std::string_view path);  // null if the backend doesn't support the stream

@@ -34,10 +34,10 @@ public:
     }
     void Poll() {
         if (HasOutput()) return;  // polled again when the earlier messages have been sent
-        bool isLastPoll = false;
-        const auto poll = [&] { return _dispatcher.PollStream(_caller, isLastPoll); };
+        bool endsStream = false;
+        const auto poll = [&] { return _dispatcher.PollStream(_caller, endsStream); };
         if (!AddOutput(poll)) return;
-        if (!isLastPoll) return Continue();
+        if (!endsStream) return Continue();
         StopPolling();
         const std::lock_guard lock(_guard);
         _endsAfterOutput = true;
@@ -169,14 +169,14 @@ grpc::ServerGenericBidiReactor* Streams::Open(CallDispatcher& dispatcher,
 void Streams::StartPolling(Stream& stream) {
     const std::lock_guard lock(_guard);
     stream.IsPolled = true;
-    if (!_poller.joinable() && !_isOver) _poller = std::thread([this] { PollAll(); });
+    if (!_poller.joinable() && !_isShuttingDown) _poller = std::thread([this] { PollAll(); });
     _change.notify_all();
 }
 
 void Streams::PollAll() {
     constexpr std::chrono::milliseconds interval{50};
     std::unique_lock lock(_guard);
-    while (!_isOver) {
+    while (!_isShuttingDown) {
         std::vector<std::shared_ptr<Stream>> polled;
         for (const std::shared_ptr<Stream>& stream : _streams)
             if (stream->IsPolled) polled.push_back(stream);
@@ -194,7 +194,7 @@ void Streams::PollAll() {
 
 void Streams::End() {
     std::unique_lock lock(_guard);
-    _isOver = true;
+    _isShuttingDown = true;
     _change.notify_all();
     const std::set<std::shared_ptr<Stream>> streams = _streams;
     lock.unlock();

@@ -30,7 +30,7 @@ private:
     std::set<std::shared_ptr<Stream>> _streams;  // until gRPC no longer needs them
     std::thread _poller;                         // started with the first stream that needs it
     std::condition_variable _change;
-    bool _isOver = false;
+    bool _isShuttingDown = false;
 };
 
 }  // namespace Orvanta::Backend

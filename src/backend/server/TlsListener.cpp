@@ -50,8 +50,10 @@ int ChooseHttp2(SSL*, const uint8_t** chosen, uint8_t* size, const uint8_t* offe
 SSL_CTX* CreateTlsContext(const Certificate& certificate) {
     SSL_CTX* tls = SSL_CTX_new(TLS_server_method());
     SSL_CTX_set_min_proto_version(tls, TLS1_2_VERSION);
+    // Renegotiations would cost CPU time, and stored sessions memory.
     SSL_CTX_set_options(tls, SSL_OP_NO_RENEGOTIATION);
     SSL_CTX_set_session_cache_mode(tls, SSL_SESS_CACHE_OFF);
+    // Lets SSL_write send only a part of the data, and frees the buffers of idle connections.
     SSL_CTX_set_mode(
         tls, SSL_MODE_ENABLE_PARTIAL_WRITE | SSL_MODE_ACCEPT_MOVING_WRITE_BUFFER | SSL_MODE_RELEASE_BUFFERS);
     SSL_CTX_set_alpn_select_cb(tls, &ChooseHttp2, nullptr);
@@ -142,7 +144,7 @@ int TlsListener::EventTimeout() const {
     constexpr int noWait = 0, noTimeout = -1;
     const bool isBusy = !_ready.empty() || _mayAccept;
     if (isBusy) return noWait;
-    const bool hasPostponedWork = !_postponed.empty() || _hasAcceptFailed;
+    const bool hasPostponedWork = !_postponed.empty() || _mustRetryAccept;
     // A closed listener may be destroyed at any time, which causes no event.
     if (hasPostponedWork || _isClosed) return int(pauseLength.count());
     return noTimeout;
@@ -155,7 +157,10 @@ void TlsListener::WaitForEvents() {
     for (int i = 0; i < count; ++i) {
         ClientConnection* const connection = static_cast<ClientConnection*>(events[i].data.ptr);
         const bool isNewClient = !connection;  // see Watch
-        if (isNewClient) _mayAccept = true;
+        if (isNewClient) {
+            _mayAccept = true;
+            continue;
+        }
         // Ignores events of deleted connections. Such events can occur while a game server is being started,
         // because the new process has copies of all sockets until it calls exec.
         if (_connections.contains(connection)) _ready.insert(connection);
@@ -165,8 +170,8 @@ void TlsListener::WaitForEvents() {
 void TlsListener::ResumePostponed() {
     _ready.merge(_postponed);
     _postponed.clear();
-    if (_hasAcceptFailed) _mayAccept = true;
-    _hasAcceptFailed = false;
+    if (_mustRetryAccept) _mayAccept = true;
+    _mustRetryAccept = false;
 }
 
 // Processes all ready connections in turn, a little at a time, so that none can starve the others.
@@ -193,9 +198,8 @@ void TlsListener::Accept() {
     const int socket =
         accept4(_socket, reinterpret_cast<sockaddr*>(&client), &size, SOCK_NONBLOCK | SOCK_CLOEXEC);
     if (socket < 0) {
-        const bool isNoneWaiting = errno == EAGAIN;
         _mayAccept = false;
-        _hasAcceptFailed = !isNoneWaiting;
+        _mustRetryAccept = errno != EAGAIN;  // EAGAIN: no client is waiting
         return;
     }
     char buffer[INET_ADDRSTRLEN];
@@ -256,7 +260,7 @@ bool TlsListener::ConnectToGrpc(ClientConnection& connection) {
         for (const int socket : sockets) close(socket);
         return false;
     }
-    connection.ConnectToGrpc(ownSocket);
+    connection.UseGrpcSocket(ownSocket);
     Watch(_epoll, ownSocket, &connection);
     GrpcAcceptor::NewConnectionParameters parameters;
     parameters.listener_fd = _socket;

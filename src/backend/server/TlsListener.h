@@ -64,9 +64,9 @@ private:
     std::set<ClientConnection*> _ready, _postponed;  // to be processed now, and after _pauseEnd
     Clock::time_point _pauseEnd;
     bool _mayAccept = false;  // new connections may be waiting for Accept
-    // Accepting a connection has failed, for example for lack of file descriptors. It is tried again after
-    // the next pause.
-    bool _hasAcceptFailed = false;
+    // Accepting a connection has failed, for example for lack of file descriptors. The next attempt is after
+    // a pause.
+    bool _mustRetryAccept = false;
     RecentEvents _loggedRejections;  // by address
 };
 

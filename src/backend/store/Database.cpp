@@ -70,7 +70,7 @@ void MoveDatabase(const std::string& from, const std::string& to) {
 
 Database::Database(const std::string& path) : _path(path) {
     try {
-        Reopen();
+        OpenAndRepair();
     } catch (...) {
         Close();
         throw;
@@ -88,7 +88,7 @@ void Database::Close() {
     sqlite3_close(std::exchange(_connection, nullptr));
 }
 
-void Database::Reopen() {
+void Database::OpenAndRepair() {
     Close();
     const bool isRepairUnfinished = FileExists(_path + repairSuffix);
     if (isRepairUnfinished || !Open())
@@ -138,7 +138,7 @@ bool Database::IsIntact() {
 // Copies the database to a new file. SQLite does that page by page, so the database needn't fit into memory.
 static void WriteCopy(sqlite3* source, const std::string& file) {
     constexpr unsigned onlyForOwner = 0600;
-    ReplaceFile(file, "", onlyForOwner);
+    ReplaceFile(file, "", onlyForOwner);  // SQLite keeps the permissions of an existing file
     sqlite3* opened = nullptr;
     const bool isOpen = sqlite3_open(file.c_str(), &opened) == SQLITE_OK;
     const std::unique_ptr<sqlite3, int (*)(sqlite3*)> target(opened, &sqlite3_close);
@@ -146,8 +146,9 @@ static void WriteCopy(sqlite3* source, const std::string& file) {
     sqlite3_backup* backup = sqlite3_backup_init(target.get(), "main", source, "main");
     if (!backup) Fail(target.get(), file);
     constexpr int allPages = -1;
-    sqlite3_backup_step(backup, allPages);
-    if (sqlite3_backup_finish(backup) != SQLITE_OK) Fail(target.get(), file);
+    const bool isComplete = sqlite3_backup_step(backup, allPages) == SQLITE_DONE;
+    sqlite3_backup_finish(backup);
+    if (!isComplete) Fail(target.get(), file);
 }
 
 // Replaces the copy of the database at `path`. If that fails, logs the error and keeps the previous copy.
@@ -208,12 +209,14 @@ void Database::MakeCopyIfMissing() {
 //
 // If there are new commits all the time, the background thread never reaches the end of the log, and the log
 // grows. When it has become too long, the thread that handles calls moves the pages itself, and all calls
-// wait.
+// wait. SQLite then writes the log from its beginning again.
 int Database::Checkpoint(void* self, sqlite3* connection, const char*, int pages) {
     constexpr int enoughPages = 1000, tooManyPages = 10 * enoughPages;
     Database& store = *static_cast<Database*>(self);
-    const bool isBackgroundBusy = IsRunning(store._checkpointTask) || IsRunning(store._copyTask);
-    if (pages >= tooManyPages && !isBackgroundBusy) {  // all calls wait
+    // While a background task reads the log, SQLite can't write it from the beginning.
+    const bool isLogBeingRead = IsRunning(store._checkpointTask) || IsRunning(store._copyTask);
+    const bool mustRestartLog = pages >= tooManyPages && !isLogBeingRead;
+    if (mustRestartLog) {
         sqlite3_wal_checkpoint_v2(connection, nullptr, SQLITE_CHECKPOINT_RESTART, nullptr, nullptr);
     } else if (pages >= enoughPages) {
         const auto movePages = [](sqlite3* ownConnection, const std::string&) {
@@ -252,7 +255,7 @@ void Database::RestoreFromCopy() {
     Transaction transaction(*this);
     const int64_t restored = ImportRows(_path + copySuffix);
     if (restored == 0) return;
-    Run("PRAGMA user_version = 0");  // makes RebuildOldLookups rebuild its tables
+    Run("PRAGMA user_version = 0");  // makes RebuildOutdatedLookupTables rebuild its tables
     transaction.Commit();
     ConsoleLog(LogLevel::Error,
         Format("{0} had no accounts: {1} rows were restored from the last copy", _path, restored));

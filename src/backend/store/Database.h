@@ -52,7 +52,7 @@ public:
         bool _hasRow = false;
     };
 
-    // Thrown if the file is damaged. Reopen repairs it.
+    // Thrown if the file is damaged. OpenAndRepair repairs it.
     struct Damaged final : std::runtime_error {
         using std::runtime_error::runtime_error;
     };
@@ -61,7 +61,7 @@ public:
     ~Database();  // makes a copy of the file, unless it is damaged
     Database(const Database&) = delete;
 
-    void Reopen();
+    void OpenAndRepair();  // closes the file first if it is open
     // Deletes the copy, so that nothing that a player has deleted can be restored from it. A new one is made
     // after the next commit.
     void RenewCopy();

@@ -31,9 +31,9 @@ void ClearPartyMap(const Account& account, const std::string& partyId, const std
     if (wasChosen) SendToParty(account, MapEvent(account, partyId));
 }
 
-// Called when the host has left. Resets the party's chosen map if it is unpublished. Such a map belongs to
-// the old host, and the other members can't load it any more.
-static void ClearUnpublishedMap(const Account& account, const std::string& partyId) {
+// Resets the party's chosen map if it is unpublished. Such a map belongs to the previous host, and the other
+// members can't load it any more.
+static void ClearUnpublishedMapOfPreviousHost(const Account& account, const std::string& partyId) {
     const std::string mapId = MapEvent(account, partyId).mapid();
     if (account.Store.Run("SELECT 1 FROM map WHERE id = ? AND published = 0", mapId))
         ClearPartyMap(account, partyId, mapId);
@@ -61,7 +61,7 @@ static void RemoveMember(const Account& account, const std::string& partyId, con
     if (wasLastMember) return DeleteParty(account, partyId);
     const bool wasHost = previousMemberIds.front() == memberId;
     if (wasHost) {
-        ClearUnpublishedMap(account, partyId);
+        ClearUnpublishedMapOfPreviousHost(account, partyId);
         SendToParty(account, HostEvent(account, partyId));
     }
 }
@@ -96,7 +96,7 @@ void KickFromParty(const Account& account, const std::string& memberId) {
 }
 
 // Marks a member as no longer playing if the device on which they raced has disconnected.
-static void EndAbandonedRace(
+static void EndRaceIfDeviceDisconnected(
     const Account& account, const std::string& partyId, const std::string& memberId) {
     if (!HasDroppedOutOfRace(account, memberId)) return;
     EndPlaying(memberId);
@@ -110,7 +110,8 @@ void CheckAbsentMembers(const Account& account) {
     for (const std::string& memberId : MembersOf(account, partyId)) {
         if (IsReachable(account, memberId)) {
             disconnections->erase(memberId);
-            EndAbandonedRace(account, partyId, memberId);
+            // The member may be reachable only on another device than the one in the race.
+            EndRaceIfDeviceDisconnected(account, partyId, memberId);
             continue;
         }
         // Adds the current time only if the member was reachable until now.

@@ -71,18 +71,20 @@ void SendToParty(const Account& account, const Frontend::GroupStreamObject& even
     for (const std::string& memberId : MembersOf(account, event.groupid())) SendPartyEvent(memberId, event);
 }
 
-void SendRaceStart(const Account& account, const Frontend::GroupStreamObject& event) {
-    const auto hostIsPlaying = MemberEvent(account, event.groupid(), account.Id());
-    for (const std::string& memberId : MembersOf(account, event.groupid())) {
-        const std::string racingDevice = memberId == account.Id() ? account.Device : ActiveDeviceOf(memberId);
-        // If the device isn't known, the race starts on all devices of the member.
-        const auto startsRace = [&](const std::string& device) {
-            return racingDevice.empty() || device == racingDevice;
-        };
-        const auto staysInLobby = [&](const std::string& device) { return !startsRace(device); };
-        OpenStreams& streams = *OpenStreams::OfBackend;
-        streams.SendToDevices(startsRace, memberId, Calls::Group::GroupStream, event);
-        streams.SendToDevices(staysInLobby, memberId, Calls::Group::GroupStream, hostIsPlaying);
+void SendRaceStart(const Account& host, const Frontend::GroupStreamObject& raceStart) {
+    // For the devices that stay in the lobby. The other members report themselves when they start playing.
+    const auto hostStatus = MemberEvent(host, raceStart.groupid(), host.Id());
+    OpenStreams& streams = *OpenStreams::OfBackend;
+    for (const std::string& memberId : MembersOf(host, raceStart.groupid())) {
+        const std::string racingDevice = memberId == host.Id() ? host.Device : ActiveDeviceOf(memberId);
+        if (racingDevice.empty()) {  // not known, so the race starts on all devices of the member
+            SendPartyEvent(memberId, raceStart);
+            continue;
+        }
+        const auto isRacing = [&](const std::string& device) { return device == racingDevice; };
+        const auto isInLobby = [&](const std::string& device) { return device != racingDevice; };
+        streams.SendToDevices(isRacing, memberId, Calls::Group::GroupStream, raceStart);
+        streams.SendToDevices(isInLobby, memberId, Calls::Group::GroupStream, hostStatus);
     }
 }
 

@@ -26,7 +26,7 @@ void SendToParty(
 
 // Starts a race for all members. If a member uses several devices, the race starts on only one of them. The
 // other devices stay in the lobby, which shows that the host is playing.
-void SendRaceStart(const Account& account, const Frontend::GroupStreamObject& event);
+void SendRaceStart(const Account& host, const Frontend::GroupStreamObject& raceStart);
 
 // Returns true from the moment when the player presses Play until the player's client is back in the lobby.
 bool IsPlaying(const std::string& playerId);

@@ -25,7 +25,14 @@ const PerGame<std::map<std::pair<std::string, std::string>, Session>> sessions; 
 // The serialised status that each player had when their friends were last notified, by player id. Players who
 // were offline then have no entry.
 const PerGame<std::map<std::string, std::string>> lastNotifiedStatuses;
-const PerGame<std::map<std::string, std::string>> activeDevices;  // by player id
+// The device on which each account was changed last, by player id.
+const PerGame<std::map<std::string, std::string>> devicesOfLastChange;
+
+// Called when a player goes offline.
+void DeleteStatusAndDevice(const std::string& playerId) {
+    lastNotifiedStatuses->erase(playerId);
+    devicesOfLastChange->erase(playerId);
+}
 
 auto SessionsOf(const std::string& playerId) {
     const std::string nextPossibleId = playerId + '\0';  // in alphabetical order
@@ -80,7 +87,7 @@ bool IsReachable(const Account& account, const std::string& playerId) {
 }
 
 void SetActiveDevice(const Account& account) {
-    (*activeDevices)[account.Id()] = account.Device;
+    (*devicesOfLastChange)[account.Id()] = account.Device;
     NotifyOtherDevices(account, Frontend::SERVER_NOTIFICATION_FORCE_SYNC);
 }
 
@@ -89,14 +96,13 @@ bool IsOnOtherDevices(const Account& account) {
 }
 
 std::string ActiveDeviceOf(const std::string& playerId) {
-    const auto activeDevice = activeDevices->find(playerId);
-    // Any open session has priority over all that have ended. Among several open ones, the session on the
-    // active device has priority, and otherwise the one that was active last.
+    const auto deviceOfLastChange = devicesOfLastChange->find(playerId);
+    // Prefers open sessions, then the device on which the account was changed last, then the latest ping.
     const auto priorityOf = [&](const Session& session) {
         const bool isOpen = !session.HasEnded;
-        const bool isOnActiveDevice =
-            activeDevice != activeDevices->end() && session.Device == activeDevice->second;
-        return std::tuple(isOpen, isOnActiveDevice, session.LastActive);
+        const bool hasChangedAccountLast =
+            deviceOfLastChange != devicesOfLastChange->end() && session.Device == deviceOfLastChange->second;
+        return std::tuple(isOpen, hasChangedAccountLast, session.LastActive);
     };
     const Session* best = nullptr;
     for (const auto& [id, session] : SessionsOf(playerId))
@@ -121,12 +127,10 @@ void NotifyFriends(const Account& account) {
     const std::string newStatus = status.SerializeAsString();
     const bool hasChanged = isOnline != wasOnline || (isOnline && newStatus != previousStatus->second);
     if (!hasChanged) return;
-    if (isOnline) {
+    if (isOnline)
         (*lastNotifiedStatuses)[account.Id()] = newStatus;
-    } else {
-        lastNotifiedStatuses->erase(account.Id());
-        activeDevices->erase(account.Id());
-    }
+    else
+        DeleteStatusAndDevice(account.Id());
     for (const std::string& friendId : FriendsOf(account))
         Notify(friendId, Frontend::SERVER_NOFITICATION_FRIEND_STATUS_CHANGE);
 }

@@ -26,7 +26,7 @@ void RewardReferrals(Account& account) {
     const SupplyConsts& supply = *DataManager::SupplyConsts;
     Commons::ReferralSummary& summary = *account.State.mutable_referralsummary();
     const int previousReferrals = summary.count();
-    const int rewardsLeft = supply.ReferralsPaid - previousReferrals;  // negative after too many referrals
+    const int rewardsLeft = supply.MaxRewardedReferrals - previousReferrals;  // may be negative
     const int rewardedReferrals = std::clamp(rewardsLeft, 0, newReferrals);
     summary.set_count(previousReferrals + newReferrals);
     if (rewardedReferrals == 0) return;

@@ -28,10 +28,10 @@ struct SupplyConsts {
     std::vector<int> Emojis = Column("emojis");
     std::vector<std::string> Trails = Column("trails");
     // A new player gets ReferralReward for entering the code of another player, who gets ReferralHostReward
-    // for each of the first `referrals_paid` new players.
+    // for each of the first MaxRewardedReferrals new players.
     std::string ReferralReward = Column("referral_reward").In("RewardData");
     std::string ReferralHostReward = Column("referral_host_reward").In("RewardData");
-    int ReferralsPaid = Column("referrals_paid");
+    int MaxRewardedReferrals = Column("referrals_paid");
     int TimeAttackSeconds = Column("time_attack_seconds");        // the time limit on maps without their own
     std::string OwnMapsPublished = Column("own_maps_published");  // date of the official maps
     // The number of accounts that clients on other machines can create per day, from one IP address and in
@@ -40,13 +40,13 @@ struct SupplyConsts {
     int NewPlayers = Column("new_players");
     // What all clients at one IP address together can use at the same time: connections, calls, and megabytes
     // in memory.
-    int LinesPerAddress = Column("lines_per_address");
+    int ConnectionsPerAddress = Column("lines_per_address");
     int CallsPerAddress = Column("calls_per_address");
     int MegabytesPerAddress = Column("megabytes_per_address");
-    // The CPU time that all clients at one IP address together can use, in milliseconds per second. They can
-    // save up unused time, but not more than WorkAtOncePerAddress milliseconds.
-    int WorkPerAddress = Column("work_per_address");
-    int WorkAtOncePerAddress = Column("work_at_once_per_address");
+    // The CPU time that all clients at one IP address together can use per second, and how much unused time
+    // they can save up.
+    int CpuMillisecondsPerAddress = Column("work_per_address");
+    int SavedCpuMillisecondsPerAddress = Column("work_at_once_per_address");
     int MapsPerPlayer = Column("maps_per_player");  // the maximum number of maps that a player can upload
     // The maximum size of the maps that clients on other machines upload: for one player, for one IP address
     // per day, and for all players together.
