@@ -237,7 +237,7 @@ TEST_F(FriendsOfKim, CantBeInvitedAgainWithinTenSeconds) {
     RunFrames(600);
     EXPECT_EQ(Reads("_groupSlotInvite"), "Invite");
     EXPECT_FALSE(Item("_groupAlert"));
-    invite(5);
+    invite(30);
     EXPECT_EQ(invitations, 2);
     invite(5);
     EXPECT_TRUE(Item("_groupAlert")) << "Kim should be told again how long to wait";

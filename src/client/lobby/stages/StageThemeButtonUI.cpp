@@ -26,11 +26,11 @@ void StageThemeButtonUI::Refresh() {
     _txtName.Set(GetStageCategoryLocalizedString(_targetTheme));
     _button.SetInteractable(canBeOpened);
     _layerLocked.SetActive(!canBeOpened);
-    if (!isUnlocked)
+    if (isUnlocked)  // this text is only visible if the theme has no stages
+        _txtLocked.Set(LocalizationManager::Get("lobby_later"));
+    else
         _txtLocked.Set(Format(LocalizationManager::Get("stage_opens_after"),
             DataManager::GameConfig->UnlockContentTargetStage));
-    else if (!hasStages)
-        _txtLocked.Set(LocalizationManager::Get("lobby_later"));
     _layerCoins.SetActive(canBeOpened);
     _txtCoinCount.Set(Format("{0}/{1}", coins.Collected, coins.All));
 }
