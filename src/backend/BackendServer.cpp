@@ -43,7 +43,8 @@ static bool IsPortFree(int port) {
     address.sin_port = htons(uint16_t(port));
     address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
     const int probe = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
-    // Ignores connections that were closed a moment ago, like the socket of TlsListener.
+    // A port also counts as free if its last connections were closed only a moment ago. TlsListener can use
+    // such a port, because its socket has the same option.
     constexpr int isEnabled = 1;
     setsockopt(probe, SOL_SOCKET, SO_REUSEADDR, &isEnabled, sizeof isEnabled);
     const bool isFree = bind(probe, reinterpret_cast<sockaddr*>(&address), sizeof address) == 0;

@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <cmath>
+#include <optional>
 
 #include "calls/Orchestrator.h"
 #include "core/Text.h"
@@ -56,20 +57,23 @@ enum class Outcome { Open, Rated, Timed };
 
 // The row of a participant in the table `place`. Bots have no row.
 struct Seat {
-    std::string PlayerId;  // empty if there is no such row
-    bool IsPaid = false;   // the player has got the rewards
+    std::string PlayerId;
+    bool IsPaid = false;  // the player has got the rewards
     Outcome FinalOutcome = Outcome::Open;
     Commons::MatchResultEntry Result;
 };
 
-Seat ReadSeat(const MatchContext& match, const std::string& uid) {
-    const auto row = match.Store.Run(
-        "SELECT owner, paid, rated, result FROM place WHERE match = ? AND owner = ? AND uid = ?",
-        match.Number, OwnerOf(uid), uid);
-    enum { Owner, Paid, Rated, Result };
-    Seat seat{.PlayerId = row.Text(Owner),
-        .IsPaid = row.Int(Paid) != 0,
-        .FinalOutcome = Outcome(row.Int(Rated)),  // the column has an Outcome, although its name says less
+// Returns nullopt for bots and for players who aren't in this match.
+std::optional<Seat> FindSeat(const MatchContext& match, const std::string& uid) {
+    const std::string playerId = OwnerOf(uid);
+    const auto row =
+        match.Store.Run("SELECT paid, rated, result FROM place WHERE match = ? AND owner = ? AND uid = ?",
+            match.Number, playerId, uid);
+    if (!row) return std::nullopt;
+    enum { IsPaid, FinalOutcome, Result };  // the selected columns
+    Seat seat{.PlayerId = playerId,
+        .IsPaid = row.Int(IsPaid) != 0,
+        .FinalOutcome = Outcome(row.Int(FinalOutcome)),
         .Result = {}};
     seat.Result.ParseFromString(row.Text(Result));
     seat.Result.set_uid(uid);
@@ -158,6 +162,7 @@ void ApplyReport(MatchContext& match, const Report& report, int index, Seat& sea
     if (!getsRewards && !getsOutcome) return;
     match.WithAccount(player.uid(), [&](Account& account) {
         const int previousRatedMatches = CountRatedMatches(match, seat.PlayerId);
+        // During the race, this is only what the change would be if the race ended now.
         const float ratingChange = isTimeAttack ? 0 : RatingChangeOf(report, index, previousRatedMatches);
         if (getsRewards) {
             const int place = index + 1;
@@ -176,10 +181,10 @@ void ApplyReport(MatchContext& match, const Report& report, int index, Seat& sea
 void ReportMatchResult(
     MatchContext& match, const Report& report, Orchestrator::ReportMatchResultResponse& response) {
     for (int index = 0; index < report.orderedparticipants_size(); ++index) {
-        Seat seat = ReadSeat(match, report.orderedparticipants(index).uid());
-        if (seat.PlayerId.empty()) continue;
-        ApplyReport(match, report, index, seat);
-        *response.add_resultentries() = seat.Result;
+        std::optional<Seat> seat = FindSeat(match, report.orderedparticipants(index).uid());
+        if (!seat) continue;
+        ApplyReport(match, report, index, *seat);
+        *response.add_resultentries() = seat->Result;
     }
     if (IsRaceOver(report))
         match.Store.Run(

@@ -50,10 +50,9 @@ void AddParty(Account& account, const Participants& participants, orchestrator::
         const bool canRace = IsReachable(account, memberId) && !device.empty();
         if (!canRace || HasPlayer(assignment, memberId)) continue;
         Commons::UserState memberState = StateOf(account, memberId);
-        Account member{.State = memberState, .Now = account.Now, .Store = account.Store};
         Commons::MatchParticipant participant = requested;
         participant.set_uid(Format("{0}:{1}", memberId, device));
-        *assignment.add_players() = PlayerEntryOf(member, participant);
+        *assignment.add_players() = PlayerEntryOf(memberState, participant);
     }
 }
 
@@ -67,11 +66,13 @@ void RequestMatch(Account& account, const Commons::MatchParticipant& player,
     const bool isCaller = player.uid().starts_with(account.Id() + ":");  // followed by the id of the device
     if (!isCaller || player.uid().size() > maxIdLength)
         throw Refusal(grpc::StatusCode::PERMISSION_DENIED, "the participant's id isn't the caller's");
-    if (FindRequestedMatch(account)) return;  // clients repeat the request to answer a latency check
-    *assignment.add_players() = PlayerEntryOf(account, player);
+    const bool isRepeatedRequest = FindRequestedMatch(account).has_value();  // on the same stream
+    if (isRepeatedRequest) return;
+    *assignment.add_players() = PlayerEntryOf(account.State, player);
     AddParty(account, party, assignment);
     CreateMatch(account, assignment);
     if (!party.empty()) SetPartyMatch(account);
+    // Tells the client only that a match was found. PollOwnRoom sends the match's number and room later.
     responses.push_back(ResponseFor(assignment));
 }
 
@@ -107,41 +108,43 @@ void TimeAttack(Account& account, const Frontend::TimeAttackRequest& request, Re
     RequestMatch(account, player, assignment, responses);
 }
 
-// Returns whether the game server on another machine has ended or hangs. It must accept the match within 4
-// seconds after it was assigned, and open the room within 8.
-bool HasServerFailed(const Account& account, const ArrangedMatch& match) {
+// Returns whether the match's game server, which is on another machine, has ended or hangs. It must accept
+// the match within 4 seconds after it was assigned, and open the room within 8.
+bool HasRemoteServerFailed(const Account& account, const ArrangedMatch& match) {
     const bool hasAccepted = match.Lifecycle >= orchestrator::RESERVED;
     const bool hasEnded = match.Lifecycle >= orchestrator::TERMINATED;
     const std::chrono::seconds timeout{hasAccepted ? 8 : 4};
     return hasEnded || account.Now - match.AssignmentTime >= timeout;
 }
 
-// Returns true when the game server has opened the room, and adds a response with the room's address. Called
-// regularly until then. If a server on another machine fails, starts one on this machine instead. If a server
-// on this machine fails, throws a Refusal.
-bool PollRoom(const Account& account, const std::optional<ArrangedMatch>& match, Responses& responses) {
-    constexpr std::chrono::seconds timeout{15};
-    if (!match) return false;
-    if (match->Lifecycle == orchestrator::ACTIVE) {
-        responses.push_back(ResponseFor(match->Assignment));
-        responses.back().set_roomid(match->Assignment.serverid());  // the server's address, which is its id
+// Returns whether the match's game server, which is on this machine, has ended or hangs.
+bool HasLocalServerFailed(const Account& account, const ArrangedMatch& match) {
+    constexpr std::chrono::seconds timeout{15};  // to open the room
+    return GameServers::OfBackend->HasEnded(match.Number) || account.Now - match.AssignmentTime >= timeout;
+}
+
+// Called regularly until the game server has opened the room. Then adds a response with the room's address
+// and returns true. If a server on another machine fails, starts one on this machine instead. If a server on
+// this machine fails, throws a Refusal.
+bool PollRoom(const Account& account, const ArrangedMatch& match, Responses& responses) {
+    if (match.Lifecycle == orchestrator::ACTIVE) {
+        responses.push_back(ResponseFor(match.Assignment));
+        responses.back().set_roomid(match.Assignment.serverid());  // the server's address, which is its id
         return true;
     }
-    if (match->IsOnOtherMachine()) {
-        if (HasServerFailed(account, *match)) ReassignToLocalServer(account, *match);
+    if (match.IsOnOtherMachine()) {
+        if (HasRemoteServerFailed(account, match)) ReassignToLocalServer(account, match);
         return false;
     }
-    GameServers& servers = *GameServers::OfBackend;
-    const bool isInTime = account.Now - match->AssignmentTime < timeout;
-    const bool isStarting = !servers.HasEnded(match->Number) && isInTime;
-    if (isStarting) return false;
-    servers.End(match->Number);
+    if (!HasLocalServerFailed(account, match)) return false;
+    GameServers::OfBackend->End(match.Number);
     throw Refusal(
         grpc::StatusCode::NOT_FOUND, "the game server hasn't opened the room; its log has the reason");
 }
 
 bool PollOwnRoom(Account& account, Responses& responses) {
-    return PollRoom(account, FindRequestedMatch(account), responses);
+    const std::optional<ArrangedMatch> match = FindRequestedMatch(account);
+    return match && PollRoom(account, *match, responses);
 }
 const StreamHandler matchmake(Calls::Matchmake::Matchmake, Matchmake, PollOwnRoom);
 const StreamHandler timeAttack(Calls::Matchmake::TimeAttack, TimeAttack, PollOwnRoom);
@@ -151,8 +154,10 @@ const StreamHandler timeAttack(Calls::Matchmake::TimeAttack, TimeAttack, PollOwn
 using PartyResponses = std::vector<Frontend::WaitForGroupMatchmakeResponse>;
 void WaitForHost(Account&, const Frontend::WaitForGroupMatchmakeRequest&, PartyResponses&) {}
 bool PollHostsRoom(Account& account, PartyResponses& responses) {
+    const std::optional<ArrangedMatch> match = FindPartyMatch(account);
+    if (!match) return false;  // the host hasn't requested it yet
     Responses rooms;
-    const bool isOver = PollRoom(account, FindPartyMatch(account), rooms);
+    const bool isOver = PollRoom(account, *match, rooms);
     for (const Frontend::MatchmakeResponse& room : rooms) *responses.emplace_back().mutable_response() = room;
     return isOver;
 }

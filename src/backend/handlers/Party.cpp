@@ -107,10 +107,10 @@ const CallHandler respondInvite(Calls::Group::RespondInvite, RespondInvite);
 // player's data to the other members.
 void SendPartyState(const Account& account, std::vector<Frontend::GroupStreamObject>& responses) {
     const std::string& partyId = account.State.currentgroupid();
-    const auto playersEvent = MemberEvent(account, partyId, account.Id());
+    const auto ownEvent = MemberEvent(account, partyId, account.Id());
     for (const std::string& memberId : MembersOf(account, partyId)) {
         responses.push_back(MemberEvent(account, partyId, memberId));
-        if (memberId != account.Id()) SendPartyEvent(memberId, playersEvent);
+        if (memberId != account.Id()) SendPartyEvent(memberId, ownEvent);
     }
     responses.push_back(HostEvent(account, partyId));
     const auto mapEvent = MapEvent(account, partyId);
@@ -119,8 +119,8 @@ void SendPartyState(const Account& account, std::vector<Frontend::GroupStreamObj
 }
 
 // Sets the map on which the party races, "Orvanta-Harbour", if the player is the host and the map exists.
-// With an empty `mapId`, the backend chooses a map for each race. In any case, tells all members which map is
-// chosen now.
+// With an empty `mapId`, the backend chooses a map for each race. In any case, sends all members the map that
+// is chosen now.
 void ChooseMap(const Account& account, const std::string& mapId) {
     const std::string& partyId = account.State.currentgroupid();
     const size_t dash = mapId.find('-');  // between the creator's id and the map's name
@@ -136,8 +136,9 @@ std::string PublicAddressOf(const Account& account) {
     return account.Address == LoopbackAddress ? GameServers::OfBackend->Host() : account.Address;
 }
 
-// Marks the player as playing. If the player is the host, tells all members to start the race. If the host's
-// client runs the race itself, `port` is the port at which the other members reach that client.
+// Marks the player as playing. If the player is the host, starts the race for all members, on the device that
+// each of them uses. Otherwise, only notifies them. If the host's client runs the race itself, `port` is the
+// port at which the other members reach that client.
 void StartPlaying(const Account& account, const std::string& port) {
     const std::string& partyId = account.State.currentgroupid();
     const bool isHost = IsHost(account);
@@ -146,7 +147,7 @@ void StartPlaying(const Account& account, const std::string& port) {
     BeginPlaying(account);
     auto event = MakePartyEvent(partyId, Frontend::GROUP_NOTIFICATION_PLAYING, account.Id());
     if (!isHost) return SendToParty(account, event);
-    ClearPartyMatch(partyId);
+    ClearPartyMatch(partyId);  // the match of the previous race
     constexpr int32_t maxPort = 65535;
     const int32_t portNumber = ParseNumber<int32_t>(port).value_or(0);
     const bool runsOnHostsDevice = portNumber > 0 && portNumber <= maxPort;

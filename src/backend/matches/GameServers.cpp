@@ -62,8 +62,9 @@ static std::vector<char*> PointersTo(std::vector<std::string>& texts) {
 // Starts a process that keeps running when the backend ends. The first argument is the path of the program.
 static pid_t StartProcess(std::vector<std::string> arguments, std::vector<std::string> environment) {
     const std::string& program = arguments.front();
-    // The game notices that the backend has ended when the backend's standard input and output are closed.
-    // They would stay open if the process inherited them.
+    // If a game client has started the backend, the backend's standard input and output are a socket, which
+    // closes when the backend ends. That is how the client notices the end, so no other process may inherit
+    // this socket.
     posix_spawn_file_actions_t files;
     posix_spawn_file_actions_init(&files);
     posix_spawn_file_actions_addopen(&files, STDIN_FILENO, "/dev/null", O_RDONLY, 0);
@@ -129,15 +130,20 @@ void GameServers::StandBy(std::string_view key, const std::string& address) {
         _freeServers.push_back({.Address = address, .KeyHash = keyHash, .LastSeen = now});
 }
 
-std::optional<GameServers::FreeServer> GameServers::ReserveFreeServer(Moment now) {
-    // Removes servers that have ended or hang. They no longer call StandBy, which they should do each second.
+// Removes free servers that have ended or hang. StandBy is no longer called for them, as it should be each
+// second.
+void GameServers::RemoveMissingFreeServers() {
     constexpr std::chrono::seconds timeout{4};
     const auto timeoutBegin = std::chrono::steady_clock::now() - timeout;
     std::erase_if(
         _freeServers, [timeoutBegin](const FreeServer& server) { return server.LastSeen < timeoutBegin; });
+}
+
+std::optional<GameServers::FreeServer> GameServers::ReserveFreeServer(Moment now) {
+    RemoveMissingFreeServers();
     const auto isReliable = [&](const FreeServer& server) {
-        constexpr std::chrono::minutes avoidedTime{10};  // see Avoid
-        return _failures.CountWithin(avoidedTime, now, HostOf(server.Address)) == 0;
+        constexpr std::chrono::minutes avoidedTime{10};  // for which a host gets no matches after a failure
+        return _failuresByHost.CountWithin(avoidedTime, now, HostOf(server.Address)) == 0;
     };
     const auto found = std::ranges::find_if(_freeServers, isReliable);
     if (found == _freeServers.end()) return std::nullopt;

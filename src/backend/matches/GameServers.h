@@ -65,7 +65,7 @@ public:
     std::optional<FreeServer> ReserveFreeServer(Moment now);
     // Called if a match on another machine has failed, perhaps because players can't reach that machine. The
     // machine gets no matches for 10 minutes. `host` is its IP address.
-    void Avoid(const std::string& host, Moment now) { _failures.Add(host, now); }
+    void Avoid(const std::string& host, Moment now) { _failuresByHost.Add(host, now); }
 
 private:
     struct Server {
@@ -73,11 +73,12 @@ private:
         std::chrono::steady_clock::time_point Started;
     };
     void EndHangingServers();
+    void RemoveMissingFreeServers();
 
     Settings _settings;
     std::map<int64_t, Server> _servers;  // started here, by match number; HasEnded and End remove them
     std::vector<FreeServer> _freeServers;
-    RecentEvents _failures;  // by IP address
+    RecentEvents _failuresByHost;  // the keys are IP addresses
 };
 
 }  // namespace Orvanta::Backend

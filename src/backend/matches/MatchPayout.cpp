@@ -40,14 +40,14 @@ float EffectiveRating(std::string_view uid, float rating) {
 }
 
 // Returns the maximum rating change of a match. It shrinks over a player's first matches.
-static float StepSize(int ratedMatches) {
+static float StepSize(int previousRatedMatches) {
     const RatingConsts& rules = *DataManager::RatingConsts;
-    const float settledPart = std::min(float(ratedMatches) / float(rules.SettlingMatches), 1.f);
+    const float settledPart = std::min(float(previousRatedMatches) / float(rules.SettlingMatches), 1.f);
     return std::lerp(rules.FirstStep, rules.Step, settledPart);
 }
 
 // Returns how much the participant's rating changes: the mean of the Elo formula's results for each opponent.
-float RatingChange(const std::vector<float>& ratings, size_t index, int ratedMatches) {
+float RatingChange(const std::vector<float>& ratings, size_t index, int previousRatedMatches) {
     const RatingConsts& rules = *DataManager::RatingConsts;
     if (ratings.size() < 2) return 0;
     float unexpectedWins = 0;  // how many more participants were beaten than the ratings predict
@@ -58,16 +58,17 @@ float RatingChange(const std::vector<float>& ratings, size_t index, int ratedMat
             1 / (1 + std::pow(10.f, (ratings[other] - ratings[index]) / rules.Scale));
         unexpectedWins += (wasBeaten ? 1.f : 0.f) - winProbability;
     }
-    return StepSize(ratedMatches) * unexpectedWins / float(ratings.size() - 1);
+    return StepSize(previousRatedMatches) * unexpectedWins / float(ratings.size() - 1);
 }
 
-void ApplyRatingChange(commons::UserState& state, float change, int ratedMatches) {
+void ApplyRatingChange(commons::UserState& state, float change, int ratedMatchesWithThisOne) {
     commons::UserData& userData = *state.mutable_userdata();
     const auto& tiers = *DataManager::MmrTierData;
     const auto lowest = float(tiers.at(0).OrdinalMin), highest = float(tiers.at(tiers.size() - 1).OrdinalMax);
     userData.set_mmr(std::clamp(userData.mmr() + change, lowest, highest));
     const bool wasRanked = userData.ranked();
-    userData.set_ranked(wasRanked || ratedMatches >= DataManager::RatingConsts->FirstMatches);
+    const bool hasEnoughMatches = ratedMatchesWithThisOne >= DataManager::RatingConsts->FirstMatches;
+    userData.set_ranked(wasRanked || hasEnoughMatches);
     if (!userData.ranked()) return;
     // `topmmr` is the highest rating since the player has been ranked. Earlier ratings don't count.
     const float previousTop = wasRanked ? userData.topmmr() : userData.mmr();

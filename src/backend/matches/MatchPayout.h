@@ -16,10 +16,9 @@ commons::MatchResultEntry GrantPlaceRewards(commons::UserState& state, int place
 // Returns the rating that RatingChange uses for a participant. For bots, it is clamped and lowered.
 float EffectiveRating(std::string_view uid, float rating);
 // Returns by how much the rating of the participant at `index` changes. `ratings` has the ratings of all
-// participants, the winner's first. `ratedMatches` is how many rated matches the participant had before.
-float RatingChange(const std::vector<float>& ratings, size_t index, int ratedMatches);
-// Changes the player's rating. `ratedMatches` is how many rated matches the player has had, including this
-// one. The first few are needed before the player is ranked.
-void ApplyRatingChange(commons::UserState& state, float change, int ratedMatches);
+// participants, the winner's first. New players have larger changes.
+float RatingChange(const std::vector<float>& ratings, size_t index, int previousRatedMatches);
+// Changes the player's rating after a match. Players are ranked only after their first few rated matches.
+void ApplyRatingChange(commons::UserState& state, float change, int ratedMatchesWithThisOne);
 
 }  // namespace Orvanta::Backend

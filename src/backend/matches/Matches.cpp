@@ -92,7 +92,9 @@ void CreateMatch(Account& account, orchestrator::StandbyResponse assignment) {
             OwnerOf(uid), uid);
     }
 
-    assignment.set_region(DataManager::StageInfo.begin()->second.NetRegion);
+    // The backend doesn't know in which region it is, so it names the first one.
+    const StageInfo& firstRegion = DataManager::StageInfo.begin()->second;
+    assignment.set_region(firstRegion.NetRegion);
     assignment.set_matchmakeid(std::to_string(matchNumber));
     assignment.set_lifecycle(orchestrator::RESERVED);
     // Game servers on other machines don't have the files of players' maps.
@@ -106,13 +108,15 @@ void ReassignToLocalServer(const Account& account, const ArrangedMatch& match) {
     account.Store.Run("UPDATE match SET date = ? WHERE number = ?", account.Now, match.Number);
 }
 
+// Reads the columns number, lifecycle, orders and date.
 static std::optional<ArrangedMatch> ReadMatch(const Database::Rows& row) {
     if (!row) return std::nullopt;
-    ArrangedMatch match{.Number = row.Int(0),
-        .Lifecycle = orchestrator::DedicatedServerLifecycle(row.Int(1)),
+    enum { Number, Lifecycle, Orders, Date };
+    ArrangedMatch match{.Number = row.Int(Number),
+        .Lifecycle = orchestrator::DedicatedServerLifecycle(row.Int(Lifecycle)),
         .Assignment = {},
-        .AssignmentTime = row.Time(3)};
-    match.Assignment.ParseFromString(row.Text(2));
+        .AssignmentTime = row.Time(Date)};
+    match.Assignment.ParseFromString(row.Text(Orders));
     return match;
 }
 
@@ -169,8 +173,7 @@ std::vector<int> PortsOfRunningMatches(Database& store, Moment now) {
     return ports;
 }
 
-commons::PlayerEntry PlayerEntryOf(Account& account, const commons::MatchParticipant& player) {
-    commons::UserState& state = account.State;
+commons::PlayerEntry PlayerEntryOf(commons::UserState& state, const commons::MatchParticipant& player) {
     const commons::UserData& userData = state.userdata();
     commons::PlayerEntry entry;
     entry.set_userid(player.uid());

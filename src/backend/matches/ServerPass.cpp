@@ -20,9 +20,10 @@ std::string LoadOrCreateServerPass(const std::string& folder, const std::string&
         const std::string content = ReadFile(file);
         const size_t passBegin = content.find('=') + 1;  // 0 if there is no '='; then the pass isn't valid
         const std::string pass = content.substr(passBegin, SecretLength);
-        const bool isValid = pass.size() == SecretLength && content == contentWith(pass);
-        if (isValid) return pass;
+        const bool isForThisCertificate = content == contentWith(pass);
+        if (pass.size() == SecretLength && isForThisCertificate) return pass;
     }
+    // With another certificate, game servers need a new copy of the file anyway, so it also gets a new pass.
     const std::string newPass = NewSecret();
     constexpr unsigned onlyForOwner = 0600;
     ReplaceFile(file, contentWith(newPass), onlyForOwner);
