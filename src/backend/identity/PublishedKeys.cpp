@@ -22,16 +22,15 @@ void PublishedKeys::Fetch(const KeyId& key, const std::string& address, std::fun
     std::unique_lock lock(_guard);
     KeySet& keySet = _keySets[issuer];
     const bool isKnown = keySet.IsFresh() && keySet.Keys.contains(key.Id);
-    const bool isDownloading = !keySet.Callbacks.empty();
+    const bool wasDownloading = !keySet.Callbacks.empty();  // for an earlier sign-in
     const bool isDownloadAllowed =
         keySet.Downloads.CountWithin(std::chrono::minutes(1), Now(), address) < maxDownloadsPerMinute;
-    const bool canGetKeys = isDownloading || isDownloadAllowed;
-    if (_isStopped || isKnown || !canGetKeys) {
+    if (_isStopped || isKnown || (!wasDownloading && !isDownloadAllowed)) {
         lock.unlock();
         return ready();  // if the key is missing, Find throws
     }
-    keySet.Callbacks.push_back(std::move(ready));
-    if (isDownloading) return;  // RunCallbacks calls `ready` after that download
+    keySet.Callbacks.push_back(std::move(ready));  // called after the download
+    if (wasDownloading) return;
     keySet.Downloads.Add(address, Now());
     lock.unlock();
     // Downloads the issuer's OpenID configuration first, because it contains the address of the keys.

@@ -39,10 +39,14 @@ identity::SignInResponse SignIns::SignIn(
     Database::Transaction transaction(_store);
     constexpr const char* ownerOfSecret =
         "SELECT owner FROM machine JOIN account ON id = owner WHERE secret = ?";
-    std::string playerId = _store.Run(ownerOfSecret, Blob{secretHash}).Text(0);
+    const std::string devicePlayerId = _store.Run(ownerOfSecret, Blob{secretHash}).Text(0);
     const bool hasProvider = !request.provider().empty();
     const Person person = hasProvider ? VerifyPerson(request) : Person();
-    if (hasProvider) playerId = FindPlayerId(person, playerId, request.link());
+    std::string playerId = hasProvider ? FindPlayerId(person, devicePlayerId) : devicePlayerId;
+    // With `link`, the player wants to stay in the account of the device.
+    if (request.link() && playerId != devicePlayerId)
+        throw Refusal(grpc::StatusCode::ALREADY_EXISTS,
+            "the external account or the device's account is already linked to another one");
     if (playerId.empty()) {
         // The client sets `isguest` if its secret belongs to a linked account. That account must have been
         // deleted. After an empty response, the client signs in with its device account instead.
@@ -87,8 +91,9 @@ std::string SignIns::CreateAccount() {
     state.mutable_userdata()->set_userid(id);
     state.mutable_userdata()->set_runnertag(Format("#{0:D4}", _store.LastRowId()));
     state.set_welcomeattendancepoint(-1);  // ApplyTimePassed begins the first day, which is 0
+    // The client shows the tutorials of these tasks, and claims each task when it does.
     for (const std::string& taskId : AllTutorialTaskIds())
-        (*state.mutable_claimabletasks())[taskId] = Achieved;  // until the player has seen the tutorial
+        (*state.mutable_claimabletasks())[taskId] = Achieved;
     ApplyTimePassed(state, Now());
     SavePlayer(_store, state);
     return id;
@@ -125,9 +130,10 @@ PublishedKeys::KeyId SignIns::KeyOf(const identity::SignInRequest& request) {
     return {.Issuer = IssuerOf(token), .Id = token.KeyId()};
 }
 
-// Returns whether the client requested the token to sign in at this backend. Other tokens must be rejected,
-// because the owner of another backend could use the tokens of that backend's players to sign in here.
-bool SignIns::IsForThisBackend(const IdToken& token, const std::string& secret) const {
+// Returns whether the token was requested by the device with this secret, to sign in at this backend. Other
+// tokens must be rejected. Otherwise, the owner of another backend could use the tokens of that backend's
+// players to sign in here.
+bool SignIns::IsForThisSignIn(const IdToken& token, const std::string& secret) const {
     std::vector<std::string> names = BackendNames;
     for (const auto& [name, region] : *DataManager::StageInfo) names.push_back(region.FrontendAddr);
     return std::ranges::any_of(
@@ -139,7 +145,7 @@ SignIns::Person SignIns::VerifyPerson(const identity::SignInRequest& request) {
     const std::string issuer = IssuerOf(token);
     const std::string key = _keys.Find({.Issuer = issuer, .Id = token.KeyId()});
     const IdToken::Person person = token.Verify(key, issuer, Now());
-    if (!IsForThisBackend(token, request.secret()))
+    if (!IsForThisSignIn(token, request.secret()))
         throw Refusal(grpc::StatusCode::UNAUTHENTICATED,
             "the ID token was requested by another device or for another backend");
     // Clients treat an account without an email as unlinked, so the provider's name replaces an unknown
@@ -148,28 +154,19 @@ SignIns::Person SignIns::VerifyPerson(const identity::SignInRequest& request) {
     return {.Issuer = issuer, .Id = person.Id, .Email = email};
 }
 
-// Returns the id of the player whose account this person signs in to. That is the account that is already
-// linked to the person. If there is none, it is the device's account, unless another person at the same
-// service is linked to that one. Empty if a new account is needed.
-//
-// `devicePlayerId` is the player of the device's account; empty if the device has none. With `mustLink`,
-// throws a Refusal if the person can't sign in to the device's account.
-std::string SignIns::FindPlayerId(const Person& person, const std::string& devicePlayerId, bool mustLink) {
+// Returns the id of the player whose account this person signs in to; empty if a new account is needed.
+// `devicePlayerId` is the player of the device's account; empty if the device has none.
+std::string SignIns::FindPlayerId(const Person& person, const std::string& devicePlayerId) {
+    // After a repair of the database, an account may be missing although its links still exist. The JOIN
+    // ignores such links.
     const auto linkedAccount =
         _store.Run("SELECT owner FROM link JOIN account ON id = owner WHERE issuer = ? AND person = ?",
             person.Issuer, person.Id);
-    const auto otherPersonOfDevice =
-        _store.Run("SELECT 1 FROM link WHERE owner = ? AND issuer = ? AND person <> ?", devicePlayerId,
-            person.Issuer, person.Id);
-    std::string playerId;
-    if (linkedAccount)
-        playerId = linkedAccount.Text(0);
-    else if (!otherPersonOfDevice)
-        playerId = devicePlayerId;
-    if (mustLink && playerId != devicePlayerId)
-        throw Refusal(
-            grpc::StatusCode::ALREADY_EXISTS, "one of the two accounts is already linked to another one");
-    return playerId;
+    if (linkedAccount) return linkedAccount.Text(0);
+    // An account can be linked to only one person at each service.
+    const auto otherPerson =
+        _store.Run("SELECT 1 FROM link WHERE owner = ? AND issuer = ?", devicePlayerId, person.Issuer);
+    return otherPerson ? "" : devicePlayerId;
 }
 
 }  // namespace Orvanta::Backend

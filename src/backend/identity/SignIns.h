@@ -52,8 +52,8 @@ private:
         std::string Issuer, Id, Email;
     };
     Person VerifyPerson(const identity::SignInRequest& request);
-    bool IsForThisBackend(const IdToken& token, const std::string& secret) const;
-    std::string FindPlayerId(const Person& person, const std::string& devicePlayerId, bool mustLink);
+    bool IsForThisSignIn(const IdToken& token, const std::string& secret) const;
+    std::string FindPlayerId(const Person& person, const std::string& devicePlayerId);
     void LimitNewAccounts(const std::string& address);
     std::string CreateAccount();
     std::string CreateToken(const std::string& playerId, Moment now, Moment expiration);
