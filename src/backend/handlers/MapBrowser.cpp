@@ -24,27 +24,25 @@ using MapList = std::vector<Commons::MapEntry>;
 constexpr size_t MaxListed = 200, MaxFound = 100;
 
 // Returns whether the map has all properties that the request asks for. Empty fields of the request fit any
-// map. The fields `creatorid` and `docids` are checked only for the kinds of requests that have them.
-template <class Request>
-bool IsWanted(const Commons::MapEntry& map, const Request& filter) {
+// map. The fields `creatorid` and `docids` are checked only for the types of requests that have them.
+bool IsWanted(const Commons::MapEntry& map, const auto& request) {
     const auto matches = [](const std::string& wanted, const std::string& value) {
         return wanted.empty() || wanted == value;
     };
     const auto hasTag = [&map](const std::string& tag) {
         return tag.empty() || std::count(map.tags().begin(), map.tags().end(), tag);
     };
-    if constexpr (requires { filter.creatorid(); })
-        if (!matches(filter.creatorid(), map.creatorid())) return false;
-    if constexpr (requires { filter.docids(); })
-        if (!filter.docids().empty() && !std::ranges::count(filter.docids(), map.docid())) return false;
-    return (filter.mapmode() == "All" || matches(filter.mapmode(), map.mapmode())) &&
-           matches(filter.difficulty(), map.difficulty()) && std::ranges::all_of(filter.tags(), hasTag);
+    if constexpr (requires { request.creatorid(); })
+        if (!matches(request.creatorid(), map.creatorid())) return false;
+    if constexpr (requires { request.docids(); })
+        if (!request.docids().empty() && !std::ranges::count(request.docids(), map.docid())) return false;
+    return (request.mapmode() == "All" || matches(request.mapmode(), map.mapmode())) &&
+           matches(request.difficulty(), map.difficulty()) && std::ranges::all_of(request.tags(), hasTag);
 }
 
 // Reads the sort order, whose key is "published", "likes", "challenges", "finishes" or "name". Without a key,
 // the newest maps come first.
-template <class Request>
-MapOrder OrderOf(const Request& request) {
+MapOrder OrderOf(const auto& request) {
     const auto key = EnumFromName<MapOrder::Key>(request.sortby());
     return {.By = key.value_or(MapOrder::Key::published),
         .Descends = request.sortdesc() || request.sortby().empty()};
@@ -91,11 +89,9 @@ void AddPublished(
     }
 }
 
-// Returns the game's own maps and published maps of players. If the request names a creator, only that
-// player's maps are added. Otherwise, the maps of all players are sorted by `order`, and the first MaxListed
-// are added.
-template <class Request>
-MapList CommunityMaps(const Account& account, const Request& request, const MapOrder& order) {
+// Returns published maps of players, and then the game's own maps. If the request names a creator, the first
+// part has only that player's maps. Otherwise, it has the first MaxListed maps of all players in this order.
+MapList PublishedAndOfficialMaps(const Account& account, const auto& request, const MapOrder& order) {
     auto mode = EnumFromName<ModeType>(request.mapmode());
     if (mode == ModeType::All) mode.reset();
     MapList maps = request.creatorid().empty() ? PublishedMaps(account, mode, order, MaxListed)
@@ -106,8 +102,7 @@ MapList CommunityMaps(const Account& account, const Request& request, const MapO
 
 // Adds the part of the list that the request asks for, after filtering and sorting the maps. A request
 // without a limit gets all maps from its offset on.
-template <class Request, class Response>
-void FillPage(MapList maps, const Request& request, Response& response) {
+void FillPage(MapList maps, const auto& request, auto& response) {
     std::erase_if(maps, [&](const Commons::MapEntry& map) { return !IsWanted(map, request); });
     Sort(maps, OrderOf(request));
     const int count = int(maps.size());
@@ -120,7 +115,7 @@ void FillPage(MapList maps, const Request& request, Response& response) {
 
 void ListCommunityMaps(Account& account, const Frontend::ListCommunityMapsRequest& request,
     Frontend::ListCommunityMapsResponse& response) {
-    MapList maps = CommunityMaps(account, request, OrderOf(request));
+    MapList maps = PublishedAndOfficialMaps(account, request, OrderOf(request));
     // Clients find the player's favourite maps in this list, so those that are still missing are added.
     AddPublished(account, account.State.favoritemaps(), maps);
     FillPage(std::move(maps), request, response);
@@ -181,11 +176,11 @@ MapList SearchUserMaps(const Account& account, const Frontend::SearchMapRequest&
 void SearchMap(
     Account& account, const Frontend::SearchMapRequest& request, Frontend::SearchMapResponse& response) {
     const bool isByName = request.criteria() == Frontend::MAP_NAME || request.criteria() == Frontend::UNKNOWN;
-    const auto differs = [&, text = Lower(request.value())](const Commons::MapEntry& map) {
+    const auto lacksText = [&, text = Lower(request.value())](const Commons::MapEntry& map) {
         return Lower(isByName ? NamesOf(map) : map.creatorid()).find(text) == std::string::npos;
     };
     MapList maps = OfficialMaps(account);
-    std::erase_if(maps, differs);
+    std::erase_if(maps, lacksText);
     std::ranges::move(SearchUserMaps(account, request), std::back_inserter(maps));
     std::ranges::move(maps, google::protobuf::RepeatedFieldBackInserter(response.mutable_maps()));
 }
@@ -196,8 +191,8 @@ const CallHandler searchMap(Calls::Map::SearchMap, SearchMap);
 void GetRandomMap(Account& account, const Frontend::GetRandomMapRequest& request,
     Frontend::GetRandomMapResponse& response) {
     const std::array sortKeys{MapOrder::Key::published, MapOrder::Key::likes, MapOrder::Key::challenges};
-    MapList maps = CommunityMaps(account, request, {.By = Random().Pick(sortKeys)});
-    // `maps` may lack some of the requested maps, so add these before all others are removed.
+    MapList maps = PublishedAndOfficialMaps(account, request, {.By = Random().Pick(sortKeys)});
+    // The request may name published maps that aren't among the first MaxListed.
     AddPublished(account, request.docids(), maps);
     std::erase_if(maps, [&](const Commons::MapEntry& map) { return !IsWanted(map, request); });
     if (maps.empty()) return;

@@ -21,10 +21,15 @@ namespace {
 using Request = Frontend::MapFileRequest;
 using Response = Frontend::MapFileResponse;
 
-constexpr std::string_view mapsFolder = "uploads/", agreementsFolder = "agreement/";
+constexpr std::string_view mapsFolder = "uploads", agreementsFolder = "agreement";
 
 [[noreturn]] void RejectPath() {
     throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "the path must be like uploads/kim/Attic.lm");
+}
+
+// Returns the first part of the requested path: "uploads" for "uploads/kim/Attic.lm".
+std::string FolderOfFile(const Request& request) {
+    return request.path().substr(0, request.path().find('/'));
 }
 
 // Returns where the backend stores the requested file. Throws a Refusal if the requested path isn't in
@@ -32,11 +37,12 @@ constexpr std::string_view mapsFolder = "uploads/", agreementsFolder = "agreemen
 std::string PathOfFile(const Request& request, std::string_view folder = mapsFolder) {
     constexpr size_t maxLength = 128;
     const std::string& path = request.path();  // "uploads/kim/Attic.lm"
-    if (path.size() > maxLength || !path.starts_with(folder)) RejectPath();
+    if (path.size() > maxLength || FolderOfFile(request) != folder) RejectPath();
     const bool hasThreeParts = Split(path, "/").size() == 3;  // the folder, the player's id and the file
     if (!hasThreeParts) RejectPath();
+    const std::string parentFolder = *BackendFolder + "/maps";  // of "uploads" and "agreement"
     try {
-        return PathBelow(*BackendFolder + "/maps", path);
+        return PathBelow(parentFolder, path);
     } catch (const std::exception&) {  // a part of the path isn't a valid file name
         RejectPath();
     }
@@ -95,10 +101,10 @@ void LimitAgreements(const std::string& file, size_t bytes) {
         DeleteFile(PathIn(folder, existingFiles.front()));
 }
 
-// Throws a Refusal if the map has a version that the client doesn't know, since the upload would replace that
-// version. Files that belong to no map can always be replaced. A failed save can leave such files, and
-// players must still be able to use their names.
-void RequireKnownVersion(const Account& account, const Request& request, const std::string& file) {
+// Throws a Refusal if the stored file has changes that the client doesn't know, for example from another
+// device of the player. The upload would undo them. Files that belong to no map can always be replaced. A
+// failed save can leave such files, and players must still be able to use their names.
+void RequireNoConflict(const Account& account, const Request& request, const std::string& file) {
     if (!request.has_if_match() || !FileExists(file)) return;
     const bool belongsToMap =
         FindUserMap(account, Format("{0}-{1}", account.Id(), NameOfFile(file))).has_value();
@@ -108,17 +114,21 @@ void RequireKnownVersion(const Account& account, const Request& request, const s
         throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the file has changed");
 }
 
+// On a full disk, the backend couldn't save accounts any more. So uploads from other machines must leave some
+// space.
+void RequireDiskSpace(const Account& account) {
+    constexpr uintmax_t reservedSpace = 1 << 30;  // bytes
+    if (account.Address == LoopbackAddress) return;
+    if (std::filesystem::space(*BackendFolder).available < reservedSpace)
+        throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, "the server's disk is nearly full");
+}
+
 void Upload(Account& account, const Request& request, Response&) {
-    const bool isAgreement = request.path().starts_with(agreementsFolder);
+    const bool isAgreement = FolderOfFile(request) == agreementsFolder;
     const std::string file = PathOfFile(request, isAgreement ? agreementsFolder : mapsFolder);
     RequireOwner(account, request);
-    RequireKnownVersion(account, request, file);
-    // On a full disk, the backend couldn't save accounts any more. So uploads from other machines must leave
-    // some space.
-    constexpr uintmax_t reservedSpace = 1 << 30;  // bytes
-    if (account.Address != LoopbackAddress &&
-        std::filesystem::space(*BackendFolder).available < reservedSpace)
-        throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, "the server's disk is nearly full");
+    RequireNoConflict(account, request, file);
+    RequireDiskSpace(account);
     if (isAgreement)
         LimitAgreements(file, request.content().size());
     else

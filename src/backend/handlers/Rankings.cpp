@@ -29,21 +29,22 @@ void GetRankings(
 }
 const CallHandler getRankings(Calls::Rankings::GetRankings, GetRankings);
 
-// Returns the players with the highest ratings. If the request asks for friends only, returns the player and
-// their friends.
+// Returns the players with the highest ratings, and the rank of the calling player among all players. If the
+// request asks for friends only, returns the player and their friends, and the player's rank among them.
 void GetMmrLeaderboard(Account& account, const Frontend::GetMmrLeaderboardRequest& request,
     Frontend::GetMmrLeaderboardResponse& response) {
-    constexpr size_t maxEntries = 200;
     const float rating = account.State.userdata().mmr();
     std::vector<Commons::MmrLeaderboardEntry> entries;
-    int64_t rank = 0;  // of the player, counted from 1
+    int64_t rank = 0;  // counted from 1
     if (request.friendsonly()) {
         std::vector<std::string> playerIds = FriendsOf(account);
         playerIds.push_back(account.Id());
-        entries = BestRated(account.Store, playerIds);
+        entries = LeaderboardEntriesOf(account.Store, playerIds);
+        // The entries include players who aren't ranked yet. Their ratings don't count.
         const auto isBetter = [rating](const auto& entry) { return entry.ranked() && entry.mmr() > rating; };
         rank = 1 + std::ranges::count_if(entries, isBetter);
     } else {
+        constexpr size_t maxEntries = 200;
         entries = BestRated(account.Store, maxEntries);
         rank = RankOf(account.Store, Board::Rating, rating);
     }

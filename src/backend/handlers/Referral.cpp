@@ -21,7 +21,7 @@ void SubmitReferralCode(Account& account, const Frontend::SubmitReferralCodeRequ
         account.Store.Run("SELECT id FROM account WHERE number = ?", accountNumber).Text(0);
     if (referrerId.empty() || referrerId == account.Id())
         throw Refusal(grpc::StatusCode::NOT_FOUND, "no other player has this code");
-    // RewardReferrals rewards the host.
+    // RewardReferrals later rewards the referrer, who is called the host in this table.
     account.Store.Run("INSERT INTO referral (guest, host) VALUES (?, ?)", account.Id(), referrerId);
     summary.set_usedcode(true);
     Grant(account.State, DataManager::SupplyConsts->ReferralReward);

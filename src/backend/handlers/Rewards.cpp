@@ -16,19 +16,25 @@
 namespace Orvanta::Backend {
 namespace {
 
-// Gives the player the rewards of one task. A repeatable task may have several unclaimed rewards; the
-// response gets an entry for each.
+// Returns the ids of a task's rewards. If the task belongs to a letter, the letter lists them, otherwise a
+// table.
+std::vector<std::string> FindRewards(const Commons::UserState& state, const std::string& taskId) {
+    std::vector<std::string> rewardsInLetter = RewardsInLetter(state, taskId);
+    if (!rewardsInLetter.empty()) return rewardsInLetter;
+    // Clients can also name a mission by its position, "daily_mission_2". The table has only its own id.
+    const std::string idInTable = ClaimIdsOf(state, taskId).front();
+    return RewardsOf(idInTable);
+}
+
+// Gives the player the rewards of one claimable task. A repeatable task may have been achieved several times;
+// the response gets an entry for each time.
 void ClaimTask(Account& account, const std::string& taskId, Frontend::ClaimRewardsResponse& response) {
     const bool isRepeatable = IsRepeatable(account.State, taskId);
-    const int times = isRepeatable ? ClaimStateOf(account.State, taskId) : 1;
-    const std::vector<std::string> claimIds = ClaimIdsOf(account.State, taskId);
-    for (const std::string& id : claimIds)
+    const int timesAchieved = isRepeatable ? ClaimStateOf(account.State, taskId) : 1;
+    const std::vector<std::string> rewardIds = FindRewards(account.State, taskId);
+    for (const std::string& id : ClaimIdsOf(account.State, taskId))  // a mission has two ids
         (*account.State.mutable_claimabletasks())[id] = isRepeatable ? NotAchieved : AlreadyClaimed;
-    // If the task belongs to a letter, its rewards are listed in the letter, otherwise in a table.
-    std::vector<std::string> rewardIds = RewardsInLetter(account.State, taskId);
-    const std::string& idInTable = claimIds.front();  // the task's own id
-    if (rewardIds.empty()) rewardIds = RewardsOf(idInTable);
-    for (int i = 0; i < times; ++i) {
+    for (int i = 0; i < timesAchieved; ++i) {
         Frontend::TaskClaimEntry& entry = *response.add_taskclaims();
         entry.set_taskid(taskId);
         for (const std::string& rewardId : rewardIds)
@@ -53,19 +59,20 @@ int64_t RequireMatchWithUnclaimedBox(const Account& account) {
     const auto match = account.Store.Run(
         "SELECT match, boxes FROM place WHERE owner = ? AND paid = 1 ORDER BY match DESC LIMIT 1",
         account.Id());
-    if (!match || match.Int(1) > 0)
+    const int64_t claimedBoxes = match.Int(1);
+    if (!match || claimedBoxes > 0)
         throw Refusal(
             grpc::StatusCode::FAILED_PRECONDITION, "the player's latest match has no unclaimed box");
     return match.Int(0);
 }
 
 // Exchanges a ticket for a random loot box, once after each matched race. The player opens the box later, by
-// claiming its task. Each kind of box has only one task. So the player can't get two boxes of the same kind
-// before they open the first.
+// claiming its task.
 void ClaimMatchLootbox(Account& account, const Frontend::ClaimMatchLootboxRequest&,
     Frontend::ClaimMatchLootboxResponse& response) {
     const int64_t matchNumber = RequireMatchWithUnclaimedBox(account);
     Commons::UserData& userData = *account.State.mutable_userdata();
+    // Each kind of box has only one task, so the player can't have two unopened boxes of the same kind.
     std::vector<const ClaimableLootBoxTaskData*> possibleBoxes;
     for (const auto& [taskId, box] : DataManager::ClaimableLootBoxTaskData)
         if (!IsClaimable(account.State, taskId)) possibleBoxes.push_back(&box);

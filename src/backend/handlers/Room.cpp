@@ -61,7 +61,7 @@ void AcceptSponsorship(Account& account, const Frontend::AcceptSponsorshipReques
             "this sponsorship is not available, or the room already has one");
     room.set_sponsorshipid(sponsorship->ID);
     room.set_sponsorshipprogress(0);
-    *room.mutable_performingsince() = TimestampOf(account.Now);
+    *room.mutable_performingsince() = TimestampOf(account.Now);  // the progress is calculated from this time
 }
 const CallHandler acceptSponsorship(Calls::Room::AcceptSponsorship, AcceptSponsorship);
 

@@ -17,18 +17,21 @@ void GetCatalog(
 }
 const CallHandler getCatalog(Calls::Shop::GetCatalog, GetCatalog);
 
+template <class Row>
+std::vector<Row> SortedByPriority(std::vector<Row> rows) {
+    std::ranges::stable_sort(rows, {}, &Row::Priority);
+    return rows;
+}
+
+// Returns the categories that the shop shows, each with its products.
 void GetLayout(Account&, const Frontend::GetLayoutRequest&, Frontend::GetLayoutResponse& response) {
-    const auto sortedByPriority = [](auto rows) {
-        std::ranges::stable_sort(rows, {}, [](const auto& row) { return row.Priority; });
-        return rows;
-    };
     std::vector<ShopCategoryOrderData> visibleCategories;
     for (const auto& [name, category] : DataManager::ShopCategoryOrderData)
         if (category.Expose) visibleCategories.push_back(category);
-    const std::vector<ShopLayoutData> products = sortedByPriority(std::vector(*DataManager::ShopLayoutData));
+    const std::vector<ShopLayoutData> products = SortedByPriority(*DataManager::ShopLayoutData);
 
     Frontend::Layout& layout = *response.mutable_layout();
-    for (const ShopCategoryOrderData& category : sortedByPriority(visibleCategories)) {
+    for (const ShopCategoryOrderData& category : SortedByPriority(visibleCategories)) {
         Frontend::LayoutComponents& section = *layout.add_components();
         section.set_category(category.Category);
         for (const ShopLayoutData& product : products) {
@@ -41,8 +44,8 @@ void GetLayout(Account&, const Frontend::GetLayoutRequest&, Frontend::GetLayoutR
 }
 const CallHandler getLayout(Calls::Shop::GetLayout, GetLayout);
 
-// Throws a Refusal if the player has no use for the product: a skin that they own, or a level beyond the last
-// one of the battle pass.
+// Sells a product to the player. If the player has no use for the product, throws a Refusal, which also
+// undoes the payment. Examples are a skin that they own, and a level beyond the last one of the battle pass.
 void Purchase(
     Account& account, const Frontend::PurchaseRequest& request, Frontend::PurchaseResponse& response) {
     const ProductData* row = DataManager::Products.Find(request.productid());
@@ -54,13 +57,13 @@ void Purchase(
     Pay(account.State, row->CurrencyType, row->Price);
 
     const Commons::UserState previousState = account.State;
-    bool isReplaced = false;
+    bool hasUselessReward = false;
     for (const std::string& reward : row->RewardIds) {
-        isReplaced |= IsReplaced(account.State, reward);
+        hasUselessReward |= IsReplaced(account.State, reward);
         Grant(account.State, reward, *response.mutable_rewardclaims());
     }
     const bool isUnchanged = google::protobuf::util::MessageDifferencer::Equals(previousState, account.State);
-    if (isReplaced || isUnchanged)
+    if (hasUselessReward || isUnchanged)
         throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the player has no use for this product");
 }
 const CallHandler purchase(Calls::Shop::Purchase, Purchase);

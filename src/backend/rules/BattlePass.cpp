@@ -41,7 +41,7 @@ std::string SeasonAfter(const std::string& seasonId) {
 
 // Called when the player has enough points for the last step. Exchanges points for the reward of this step,
 // until the player no longer has enough points for the step. Returns how many rewards the player has earned.
-int RedeemLastStep(commons::BattlePass& pass, const BattlePassData& step) {
+int ExchangePointsForRewards(commons::BattlePass& pass, const BattlePassData& step) {
     const int price = std::max(step.RequireStepPoints, 1);
     const int surplus = pass.pass_points() - step.RequireTotalPoints;
     const int rewards = surplus / price + 1;
@@ -88,12 +88,13 @@ void UpdateSeason(commons::UserState& state, Moment now) {
     commons::BattlePass& pass = *state.mutable_battlepass();
     const Moment end = MomentOf(pass.season_end_date());
     const Moment latestEnd = std::chrono::floor<days>(now) + days(DataManager::SupplyConsts->SeasonDays);
-    const bool existsInTable = !StepsOf(pass).empty();
+    const bool isSeasonKnown = !StepsOf(pass).empty();  // false for new accounts and removed seasons
+    if (!isSeasonKnown) return BeginNextSeason(state, latestEnd, now);
     const bool isEndMissing = end == Moment();  // in accounts from older versions of the game
     const bool isEndTooLate = end > latestEnd;  // because the system clock was ahead
-    if (existsInTable && (isEndMissing || isEndTooLate))
+    if (isEndMissing || isEndTooLate)
         *pass.mutable_season_end_date() = TimestampOf(latestEnd);  // the season continues
-    else if (!existsInTable || end <= now)
+    else if (end <= now)
         BeginNextSeason(state, latestEnd, now);
 }
 
@@ -109,10 +110,10 @@ void UnlockPassRewards(commons::UserState& state) {
         const bool isLastStep = step.RequireTotalPoints == lastStepPoints;
         if (isLastStep) {  // its claim state is the number of unclaimed rewards
             const int unclaimedRewards = std::max(claimState, 0);
-            const int newRewards = RedeemLastStep(pass, step);
+            const int newRewards = ExchangePointsForRewards(pass, step);
             claimState = SaturatingAdd(unclaimedRewards, newRewards);
         } else if (claimState == NotAchieved) {
-            claimState = step.Level;  // any number above 0 makes the reward claimable
+            claimState = step.Level;  // the level is the claim state of its reward
         }
     }
 }

@@ -99,15 +99,16 @@ std::vector<Entry> BestRated(Database& store, size_t maxRows) {
     return best;
 }
 
-std::vector<Entry> BestRated(Database& store, const std::vector<std::string>& playerIds) {
-    std::vector<Entry> best;
+std::vector<Entry> LeaderboardEntriesOf(Database& store, const std::vector<std::string>& playerIds) {
+    std::vector<Entry> entries;
     for (const std::string& playerId : playerIds)
         for (const std::string_view board : {Board::Rating, Board::Unrated})
             AddEntryFrom(
-                store.Run("SELECT card FROM standing WHERE owner = ? AND board = ?", playerId, board), best);
+                store.Run("SELECT card FROM standing WHERE owner = ? AND board = ?", playerId, board),
+                entries);
     std::ranges::stable_sort(
-        best, std::greater(), [](const Entry& entry) { return std::pair(entry.ranked(), entry.mmr()); });
-    return best;
+        entries, std::greater(), [](const Entry& entry) { return std::pair(entry.ranked(), entry.mmr()); });
+    return entries;
 }
 
 }  // namespace Orvanta::Backend

@@ -27,7 +27,7 @@ int64_t RankOf(Database& store, std::string_view board, double score);  // count
 // come last.
 std::vector<commons::MmrLeaderboardEntry> BestRated(Database& store, size_t maxRows);
 // Returns the leaderboard entries of these players, sorted by rating. Unranked players come last.
-std::vector<commons::MmrLeaderboardEntry> BestRated(
+std::vector<commons::MmrLeaderboardEntry> LeaderboardEntriesOf(
     Database& store, const std::vector<std::string>& playerIds);
 
 }  // namespace Orvanta::Backend
