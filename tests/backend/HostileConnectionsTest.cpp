@@ -145,6 +145,11 @@ TEST_F(HostileConnections, AreClosedWhenTheySendFramesThatNoGameSends) {
         {"a header that is longer than its frame", frame(Headers, whole, 1, call + "\x40\x7f"), true},
         {"a message of 2 GB",
             frame(Headers, whole, 1, call) + frame(Data, 0, 1, RawHttp2Client::Message("x", 1u << 31)), true},
+        {"a message of 2 GB after a frame that only seems to end the call",
+            frame(Headers, whole, 1, call) +
+                frame(Priority, RawHttp2Client::EndOfStream, 1, std::string(5, '\0')) +
+                frame(Data, 0, 1, RawHttp2Client::Message("x", 1u << 31)),
+            true},
         {"a compressed message, which can be much larger than it seems",
             frame(Headers, whole, 1, call) + frame(Data, 0, 1, RawHttp2Client::Message("x", 1, true)), true},
     };

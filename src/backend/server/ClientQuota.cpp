@@ -24,8 +24,8 @@ ClientQuota::Reservation ClientQuota::Reserve(Resource resource, int64_t amount)
     const std::lock_guard lock(_guard);
     if (!_isLocal && _reserved[resource] + amount > _limits[resource]) return nullptr;
     _reserved[resource] += amount;
-    // A reservation is a shared_ptr with this function as its deleter. So the function is called when the last
-    // copy of the reservation is destroyed. Nothing is deleted.
+    // A reservation is a shared_ptr with this function as its deleter. So the function is called when the
+    // last copy of the reservation is destroyed. Nothing is deleted.
     const auto release = [quota = shared_from_this(), resource, amount](const void*) {
         const std::lock_guard lock(quota->_guard);
         quota->_reserved[resource] -= amount;

@@ -56,6 +56,11 @@ Http2Filter::FrameHeader Http2Filter::ReadFrameHeader(std::string_view frame) {
         .Stream = readNumber(5, 4) & withoutReservedBit};
 }
 
+bool Http2Filter::FrameHeader::EndsStream() const {
+    const bool canEndStream = Type == Data || Type == Headers;  // other types use this bit differently
+    return canEndStream && Flags & EndOfStream;
+}
+
 // Throws if the game never sends such a frame.
 void Http2Filter::CheckFrameHeader(const FrameHeader& frame) {
     if (frame.Type == Continuation || frame.Type == Push || (frame.Type == Data && frame.Flags & Padded))
@@ -100,7 +105,7 @@ size_t Http2Filter::CheckPayload(std::string_view received) {
     }
     _payloadLeft -= part.size();
     const bool isFrameComplete = _payloadLeft == 0;
-    if (isFrameComplete && _frame.Flags & EndOfStream) _messages.erase(_frame.Stream);
+    if (isFrameComplete && _frame.EndsStream()) _messages.erase(_frame.Stream);
     return part.size();
 }
 
@@ -160,8 +165,8 @@ void Http2Filter::ReadPrefixByte(Message& message, uint8_t byte) {
     if (!message.Memory) Reject("too many incomplete messages");
 }
 
-// Follows the gRPC messages in the next data of a call, which may contain several, or only a part of one. While
-// a message is incomplete, memory is reserved for it.
+// Follows the gRPC messages in the next data of a call, which may contain several, or only a part of one.
+// While a message is incomplete, memory is reserved for it.
 void Http2Filter::TrackMessages(std::string_view data) {
     const auto call = _messages.find(_frame.Stream);
     if (call == _messages.end()) return;  // gRPC has already ended the call
@@ -191,8 +196,7 @@ void Http2Filter::RemoveEndedCalls(std::string_view sent) {
         const bool hasNextHeader = _sentPayloadLeft == 0 && _sent.size() - position >= frameHeaderSize;
         if (!hasNextHeader) break;
         const FrameHeader next = ReadFrameHeader(std::string_view(_sent).substr(position));
-        const bool endsCall =
-            next.Type == Reset || ((next.Type == Data || next.Type == Headers) && next.Flags & EndOfStream);
+        const bool endsCall = next.Type == Reset || next.EndsStream();
         if (endsCall) _messages.erase(next.Stream);
         _sentPayloadLeft = next.Size;
         position += frameHeaderSize;

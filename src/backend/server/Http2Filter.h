@@ -37,6 +37,8 @@ private:
         int Type = 0;
         int Flags = 0;
         uint32_t Stream = 0;
+
+        bool EndsStream() const;
     };
     struct Message {
         int PrefixRead = 0;      // bytes of the gRPC length prefix that have been read
