@@ -134,6 +134,28 @@ TEST_F(StoredAccounts, SurviveDamagedPages) {
     ReplaceConsoleLog(previousLog);
 }
 
+// A repair reads each table from both ends, up to the damaged page. The table `purchase` has no unique key.
+TEST_F(StoredAccounts, LoseOnlyTheRowsOfADamagedPage) {
+    constexpr size_t pageSize = 4096;
+    dispatcher.reset();
+    {
+        Database store(file);
+        store.Run("INSERT INTO purchase VALUES ('kim', 'gems', 0), ('kim', 'gems', 0)");
+        store.Run(R"(
+            WITH RECURSIVE numbers (i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM numbers WHERE i < 10000)
+            INSERT INTO place (match, owner, uid) SELECT i, 'player ' || i, '' FROM numbers)");
+    }
+    DeleteFile(file + ".copy");
+    std::string damaged = ReadFile(file);
+    const size_t page = damaged.find("player 5000") / pageSize * pageSize;
+    ReplaceFile(file, damaged.replace(page, pageSize, pageSize, '?'));
+    const LogSink previousLog = ReplaceConsoleLog([](auto...) {});
+    Database repaired(file);
+    ReplaceConsoleLog(previousLog);
+    EXPECT_EQ(repaired.Run("SELECT count(*) FROM purchase").Int(0), 2);
+    EXPECT_GT(repaired.Run("SELECT count(*) FROM place").Int(0), 9'000);
+}
+
 TEST_F(StoredAccounts, CanBeCreatedAnewIfTheirFileAndItsCopyAreLost) {
     dispatcher.reset();
     DeleteFile(file + ".copy");

@@ -261,17 +261,30 @@ void Database::RestoreFromCopy() {
         Format("{0} had no accounts: {1} rows were restored from the last copy", _path, restored));
 }
 
-// Returns what ImportRows selects from the other file for each table of this database:
-// {"link", "issuer, person, owner, email FROM link"}
-static std::vector<std::pair<std::string, std::string>> SelectionsForImport(Database& store) {
-    std::vector<std::pair<std::string, std::string>> selections;
+// How ImportRows copies rows of another file into a table of this database:
+// {"link", "issuer,person,owner,email", "SELECT issuer,person,owner,email FROM link ORDER BY issuer"}
+struct TableImport {
+    std::string Table, Columns, Selection;
+};
+
+static std::vector<TableImport> TableImports(Database& store) {
+    std::vector<TableImport> imports;
     for (auto row = store.Run("SELECT name FROM sqlite_schema WHERE type = 'table'"); row; row.Next()) {
         const std::string table = row.Text(0);
-        const auto columns = store.Run("SELECT group_concat(name) FROM pragma_table_info(?)", table);
-        selections.emplace_back(table, Format("{0} FROM {1}", columns.Text(0), table));
+        std::string columns = store.Run("SELECT group_concat(name) FROM pragma_table_info(?)", table).Text(0);
+        // In the order of the key, SQLite reads row by row. For another order, it may have to read the whole
+        // table first, which fails if a single page is damaged.
+        std::string key = store.Run("SELECT name FROM pragma_table_info(?) WHERE pk = 1", table).Text(0);
+        if (key.empty()) {
+            // Also copies the rowid. Otherwise, rows that are read twice would be inserted twice.
+            key = "rowid";
+            columns += ",rowid";
+        }
+        imports.push_back({table, columns, Format("SELECT {0} FROM {1} ORDER BY {2}", columns, table, key)});
     }
-    selections.emplace_back("machine", "secret, id FROM account");  // where older versions stored the secrets
-    return selections;
+    // Older versions stored the secrets of devices in the table `account`.
+    imports.push_back({"machine", "secret,owner", "SELECT secret, id FROM account ORDER BY secret"});
+    return imports;
 }
 
 // Adds the rows of another file that this database doesn't have. Returns their number; 0 if the file can't be
@@ -281,13 +294,13 @@ int64_t Database::ImportRows(const std::string& file) {
     const bool isOpen = FileExists(file) && sqlite3_open(file.c_str(), &opened) == SQLITE_OK;
     const std::unique_ptr<sqlite3, int (*)(sqlite3*)> source(opened, &sqlite3_close);
     if (!isOpen) return 0;
-    const std::vector<std::pair<std::string, std::string>> selections = SelectionsForImport(*this);
+    const std::vector<TableImport> imports = TableImports(*this);
     const int64_t changesBefore = Changes();
-    for (const auto& [table, selection] : selections)
+    for (const auto& [table, columns, selection] : imports)
         // Reading stops at a damaged page. So the table is read twice: from its beginning, and backwards from
         // its end.
         for (const char* direction : {"ASC", "DESC"})
-            ImportTable(source.get(), table, Format("SELECT {0} ORDER BY 1 {1}", selection, direction));
+            ImportTable(source.get(), table, columns, Format("{0} {1}", selection, direction));
     return Changes() - changesBefore;
 }
 
@@ -305,18 +318,20 @@ static bool IsDamagedAccount(sqlite3_stmt* row) {
 }
 
 // Runs the SELECT statement `selection` in the other database, `source`. Inserts the resulting rows into the
-// table of this database, except those that the table has already.
-void Database::ImportTable(sqlite3* source, const std::string& table, const std::string& selection) {
+// given columns of this database's table, except rows that the table has already.
+void Database::ImportTable(
+    sqlite3* source, const std::string& table, const std::string& columns, const std::string& selection) {
     const auto selected = PrepareIfValid(source, selection);
     if (!selected) return;
-    const int columns = sqlite3_column_count(selected.get());
+    const int columnCount = sqlite3_column_count(selected.get());
     std::string parameters = "?";  // "?, ?, ?" for three columns
-    for (int i = 1; i < columns; ++i) parameters += ", ?";
-    const auto insert =
-        PrepareIfValid(_connection, Format("INSERT OR IGNORE INTO {0} VALUES ({1})", table, parameters));
-    while (insert && sqlite3_step(selected.get()) == SQLITE_ROW) {
+    for (int i = 1; i < columnCount; ++i) parameters += ", ?";
+    const auto insert = PrepareIfValid(
+        _connection, Format("INSERT OR IGNORE INTO {0} ({1}) VALUES ({2})", table, columns, parameters));
+    if (!insert) return;
+    while (sqlite3_step(selected.get()) == SQLITE_ROW) {
         if (table == "account" && IsDamagedAccount(selected.get())) continue;
-        for (int i = 0; i < columns; ++i)
+        for (int i = 0; i < columnCount; ++i)
             sqlite3_bind_value(insert.get(), i + 1, sqlite3_column_value(selected.get(), i));
         const int result = PrimaryCode(sqlite3_step(insert.get()));
         // Ignores rows that can't be inserted. But if the disk is full or fails, the import is rolled back,

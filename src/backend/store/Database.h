@@ -107,7 +107,8 @@ private:
     void Repair();
     void RestoreFromCopy();
     int64_t ImportRows(const std::string& file);
-    void ImportTable(sqlite3* source, const std::string& table, const std::string& selection);
+    void ImportTable(
+        sqlite3* source, const std::string& table, const std::string& columns, const std::string& selection);
     sqlite3_stmt* Prepared(std::string_view sql);
     static void Bind(sqlite3_stmt* statement, int index, int64_t value);
     static void Bind(sqlite3_stmt* statement, int index, int value) {
