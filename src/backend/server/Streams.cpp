@@ -149,16 +149,22 @@ private:
     bool _hasEnded = false;
 };
 
+static constexpr const char* shutdownReason = "the backend is shutting down";
+
 grpc::ServerGenericBidiReactor* Streams::Open(CallDispatcher& dispatcher,
     const grpc::GenericCallbackServerContext& context, CallReservation reservation) {
     const auto stream = std::make_shared<Stream>(*this, dispatcher, std::move(reservation));
+    bool isShuttingDown = false;  // then End has already ended the other streams
     {
         const std::lock_guard lock(_guard);
         _streams.insert(stream);
+        isShuttingDown = _isShuttingDown;
     }
     CallDispatcher::Caller caller;  // set unless RunCall returns an error
-    const grpc::Status status =
-        RunCall(context.method(), [&] { caller = dispatcher.OpenStream(CallOf(context)); });
+    const grpc::Status status = RunCall(context.method(), [&] {
+        if (isShuttingDown) throw Refusal(grpc::StatusCode::UNAVAILABLE, shutdownReason);
+        caller = dispatcher.OpenStream(CallOf(context));
+    });
     if (status.ok())
         stream->Begin(std::move(caller));
     else
@@ -201,7 +207,7 @@ void Streams::End() {
     if (_poller.joinable()) _poller.join();
     // Ends the streams with an error, because clients wouldn't reconnect after OK.
     for (const std::shared_ptr<Stream>& stream : streams)
-        stream->End({grpc::StatusCode::UNAVAILABLE, "the backend is shutting down"});
+        stream->End({grpc::StatusCode::UNAVAILABLE, shutdownReason});
 }
 
 }  // namespace Orvanta::Backend

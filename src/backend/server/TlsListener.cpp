@@ -30,6 +30,7 @@ int Listen(int port, bool isOpen) {
     address.sin_port = htons(uint16_t(port));
     address.sin_addr.s_addr = htonl(isOpen ? INADDR_ANY : INADDR_LOOPBACK);
     const int listener = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC | SOCK_NONBLOCK, 0);
+    if (listener < 0) throw std::system_error(errno, std::generic_category(), "can't create a socket");
     setsockopt(listener, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
     if (bind(listener, reinterpret_cast<sockaddr*>(&address), sizeof address) == 0 &&
         listen(listener, SOMAXCONN) == 0)
