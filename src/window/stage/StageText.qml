@@ -10,7 +10,7 @@ Node {
     property url picture
     property color color: "white"
     property real lineHeight: 50
-    property real lineWidth: 0  // the maximum width in line heights; 0 never wraps
+    property real maxWidthInLineHeights: 0  // 0 never wraps
     property bool outlined: true
 
     // The text is drawn large and scaled down, so that it stays sharp in a close-up.
@@ -21,9 +21,9 @@ Node {
     component Letters: Text {
         text: writing.text
         textFormat: Text.PlainText  // it may come from another player, so it can't have markup
-        width: writing.lineWidth > 0 ? Math.min(implicitWidth, writing.drawnHeight * writing.lineWidth) : implicitWidth
+        width: writing.maxWidthInLineHeights > 0 ? Math.min(implicitWidth, writing.drawnHeight * writing.maxWidthInLineHeights) : implicitWidth
         wrapMode: Text.Wrap
-        maximumLineCount: writing.lineWidth > 0 ? 4 : 100
+        maximumLineCount: writing.maxWidthInLineHeights > 0 ? 4 : 100
         font { family: Look.font; pixelSize: 80; weight: Look.heavy }
         horizontalAlignment: Text.AlignHCenter
     }

@@ -23,7 +23,15 @@ int SegmentsPerQuarter(const Mesh& mesh, float radius) {
 
 enum class Curve { Open, Closed };
 
-// Returns points on a Catmull-Rom spline through the given points.
+// Returns a point on the Catmull-Rom spline that leads from b, at t = 0, to c, at t = 1. The points before and
+// after them, a and d, determine the direction of the spline there.
+template <class Point>
+Point CatmullRom(const Point& a, const Point& b, const Point& c, const Point& d, float t) {
+    return 0.5f *
+           (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t * t * t);
+}
+
+// Returns points on a smooth curve through the given points.
 template <class Point>
 std::vector<Point> Smooth(const std::vector<Point>& points, int pointsPerSection, Curve curve) {
     const int count = int(points.size());
@@ -37,10 +45,7 @@ std::vector<Point> Smooth(const std::vector<Point>& points, int pointsPerSection
     for (int i = 0; i < sections; ++i)
         for (int step = 0; step < pointsPerSection; ++step) {
             const float t = float(step) / float(pointsPerSection);
-            // The spline leads from b to c. The points before and after them determine its direction there.
-            const Point a = pointAt(i - 1), b = pointAt(i), c = pointAt(i + 1), d = pointAt(i + 2);
-            smoothPoints.push_back(0.5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t +
-                                              (3 * b - a - 3 * c + d) * t * t * t));
+            smoothPoints.push_back(CatmullRom(pointAt(i - 1), pointAt(i), pointAt(i + 1), pointAt(i + 2), t));
         }
     if (!isClosed) smoothPoints.push_back(points.back());
     return smoothPoints;
@@ -48,9 +53,9 @@ std::vector<Point> Smooth(const std::vector<Point>& points, int pointsPerSection
 
 using Triangle = std::array<uint32_t, 3>;  // indices of points
 
-// Divides a polygon into triangles by ear clipping: convex corners that contain no other point of the polygon
-// are cut off one after the other. The corner with the shortest cut comes first, which avoids very narrow
-// triangles.
+// Divides a polygon, whose points run counter-clockwise, into triangles by ear clipping: convex corners that
+// contain no other point of the polygon are cut off one after the other. The corner with the shortest cut
+// comes first, which avoids very narrow triangles.
 std::vector<Triangle> Triangulate(const std::vector<QVector2D>& outline) {
     const auto isLeftOf = [&](uint32_t from, uint32_t to, uint32_t point) {
         const QVector2D edge = outline[to] - outline[from], toPoint = outline[point] - outline[from];
@@ -72,17 +77,19 @@ std::vector<Triangle> Triangulate(const std::vector<QVector2D>& outline) {
 
     std::vector<Triangle> triangles;
     while (remaining.size() > 2) {
-        size_t bestEar = 0;
+        // If no corner is an ear, for example because the remaining points lie on a line, the first corner is
+        // cut off.
+        size_t cornerToCut = 0;
         float shortestCut = std::numeric_limits<float>::max();
         for (size_t i = 0; i < remaining.size(); ++i) {
             const Triangle corner = cornerAt(i);
             const float cut = (outline[corner[2]] - outline[corner[0]]).length();
             if (cut >= shortestCut || !isEar(corner)) continue;
-            bestEar = i;
+            cornerToCut = i;
             shortestCut = cut;
         }
-        triangles.push_back(cornerAt(bestEar));
-        remaining.erase(remaining.begin() + std::ptrdiff_t(bestEar));
+        triangles.push_back(cornerAt(cornerToCut));
+        remaining.erase(remaining.begin() + std::ptrdiff_t(cornerToCut));
     }
     return triangles;
 }
@@ -114,17 +121,31 @@ std::vector<Row> RowsOfRoundBox(int segmentsPerQuarter) {
     return rows;
 }
 
+// Returns the columns of four quarters: from the right to the back, from there to the left, to the front, and
+// to the right again. Where two quarters meet, each has a column of its own, and a flat side of the box lies
+// between the two columns.
 std::vector<Column> ColumnsOfRoundBox(int segmentsPerQuarter) {
     std::vector<Column> columns;
-    for (int quarter = 0; quarter < 4; ++quarter)  // from the right over the back, the left and the front
+    for (int quarter = 0; quarter < 4; ++quarter) {
+        const bool isRight = quarter == 0 || quarter == 3, isBehind = quarter < 2;
         for (int i = 0; i <= segmentsPerQuarter; ++i) {
-            const float longitude = -Pi / 2 * (float(quarter) + float(i) / float(segmentsPerQuarter));
-            const bool isRight = quarter == 0 || quarter == 3, isBehind = quarter < 2;
-            columns.push_back(
-                {.longitude = longitude, .xSign = isRight ? 1.f : -1.f, .zSign = isBehind ? -1.f : 1.f});
+            const float quartersFromRight = float(quarter) + float(i) / float(segmentsPerQuarter);
+            columns.push_back({.longitude = -Pi / 2 * quartersFromRight,
+                .xSign = isRight ? 1.f : -1.f,
+                .zSign = isBehind ? -1.f : 1.f});
         }
+    }
     columns.push_back(columns.front());  // closes the surface
     return columns;
+}
+
+// Adds the flat top and bottom of the box. Their corners are the first vertices of the four quarters in the
+// first row and in the last one.
+void AddTopAndBottom(Mesh& mesh, uint32_t firstAtTop, uint32_t firstAtBottom, uint32_t columnsPerQuarter) {
+    const auto top = [&](uint32_t quarter) { return firstAtTop + quarter * columnsPerQuarter; };
+    const auto bottom = [&](uint32_t quarter) { return firstAtBottom + quarter * columnsPerQuarter; };
+    mesh.AddQuad(top(0), top(1), top(2), top(3));
+    mesh.AddQuad(bottom(3), bottom(2), bottom(1), bottom(0));
 }
 
 }  // namespace
@@ -133,6 +154,7 @@ void AddRoundBox(Mesh& mesh, QVector3D size, float round) {
     const QVector3D half = size / 2;
     round = std::clamp(round, 0.f, std::min({half.x(), half.y(), half.z()}));
     const QVector3D octantCenter = half - QVector3D(round, round, round);
+    // A sharp edge has one segment without a width. Its two sides have the normals of the flat sides beside it.
     const int segments = round > 0 ? SegmentsPerQuarter(mesh, round) : 1;
 
     const std::vector<Row> rows = RowsOfRoundBox(segments);
@@ -146,16 +168,10 @@ void AddRoundBox(Mesh& mesh, QVector3D size, float round) {
             mesh.Add(octantCenter * QVector3D(xSign, ySign, zSign) + normal * round, normal);
         }
     const auto columnCount = uint32_t(columns.size()), rowCount = uint32_t(rows.size());
-    mesh.AddGrid(first, rowCount, columnCount, Mesh::RowDirection::Clockwise);
-
-    // The grid leaves the flat top and bottom of the box open. Their corners are the first vertices of the
-    // four quarters in the first row and in the last one.
-    const uint32_t firstAtBottom = first + (rowCount - 1) * columnCount;
+    mesh.AddGrid(first, rowCount, columnCount, Mesh::RowDirection::ToTheRight);
+    const uint32_t firstInLastRow = first + (rowCount - 1) * columnCount;
     const auto columnsPerQuarter = uint32_t(segments + 1);
-    const auto top = [&](uint32_t quarter) { return first + quarter * columnsPerQuarter; };
-    const auto bottom = [&](uint32_t quarter) { return firstAtBottom + quarter * columnsPerQuarter; };
-    mesh.AddQuad(top(0), top(1), top(2), top(3));
-    mesh.AddQuad(bottom(3), bottom(2), bottom(1), bottom(0));
+    AddTopAndBottom(mesh, first, firstInLastRow, columnsPerQuarter);
 }
 
 void AddBall(Mesh& mesh, QVector3D size) {
@@ -169,7 +185,7 @@ void AddBall(Mesh& mesh, QVector3D size) {
 
 // Builds the dome at a fixed size and with full detail, and then scales it. So a dome of any size is smooth,
 // which matters because its outline is seen against the sky.
-void AddDome(Mesh& mesh, QVector3D size) {
+void AddDome(Mesh& mesh, QVector3D ballSize) {
     constexpr float radius = 100;
     constexpr int segments = 14;
     std::vector<QVector2D> profile;
@@ -183,39 +199,41 @@ void AddDome(Mesh& mesh, QVector3D size) {
     AddSurfaceOfRevolution(mesh, profile);
     mesh.Detail = previousDetail;
     QMatrix4x4 stretch;
-    stretch.scale(size / (2 * radius));
+    stretch.scale(ballSize / (2 * radius));
     mesh.Transform(firstVertex, firstIndex, stretch);
 }
 
 // --- surfaces of revolution
 
-void AddSurfaceOfRevolution(Mesh& mesh, const std::vector<QVector2D>& profile) {
-    if (profile.size() < 2) return;
+void AddSurfaceOfRevolution(Mesh& mesh, const std::vector<QVector2D>& profileFromTop) {
+    const size_t pointCount = profileFromTop.size();
+    if (pointCount < 2) return;
     float maxRadius = 0;
-    for (const QVector2D& point : profile) maxRadius = std::max(maxRadius, point.x());
+    for (const QVector2D& point : profileFromTop) maxRadius = std::max(maxRadius, point.x());
     const int segments = 4 * SegmentsPerQuarter(mesh, maxRadius);
 
     const auto first = uint32_t(mesh.VertexCount());
-    for (size_t i = 0; i < profile.size(); ++i) {
-        const QVector2D previous = profile[i == 0 ? 0 : i - 1],
-                        next = profile[std::min(i + 1, profile.size() - 1)];
+    for (size_t i = 0; i < pointCount; ++i) {
+        const QVector2D point = profileFromTop[i], previous = profileFromTop[i == 0 ? 0 : i - 1],
+                        next = profileFromTop[std::min(i + 1, pointCount - 1)];
         const QVector2D along = next - previous;
-        const QVector2D normal = QVector2D(-along.y(), along.x()).normalized();  // away from the axis
+        const QVector2D normal = QVector2D(-along.y(), along.x()).normalized();  // out of the shape
         for (int segment = 0; segment <= segments; ++segment) {
             const float angle = 2 * Pi * float(segment) / float(segments);
             const QVector3D fromAxis(std::cos(angle), 0, std::sin(angle));
-            mesh.Add(fromAxis * profile[i].x() + QVector3D(0, profile[i].y(), 0),
+            mesh.Add(fromAxis * point.x() + QVector3D(0, point.y(), 0),
                 fromAxis * normal.x() + QVector3D(0, normal.y(), 0));
         }
     }
-    mesh.AddGrid(
-        first, uint32_t(profile.size()), uint32_t(segments + 1), Mesh::RowDirection::CounterClockwise);
+    mesh.AddGrid(first, uint32_t(pointCount), uint32_t(segments + 1), Mesh::RowDirection::ToTheLeft);
 }
 
 // --- plates
 
+namespace {
+
 // Returns the direction out of the plate at each corner.
-static std::vector<QVector2D> NormalsOf(const std::vector<QVector2D>& outline) {
+std::vector<QVector2D> NormalsOf(const std::vector<QVector2D>& outline) {
     const size_t count = outline.size();
     std::vector<QVector2D> normals(count);
     for (size_t i = 0; i < count; ++i) {
@@ -226,40 +244,49 @@ static std::vector<QVector2D> NormalsOf(const std::vector<QVector2D>& outline) {
     return normals;
 }
 
-static void AddPlateEdge(Mesh& mesh, const std::vector<QVector2D>& outline,
-    const std::vector<QVector2D>& normals, float thickness, float round) {
-    // A row of vertices around the whole plate.
-    struct EdgeRow {
-        float angle;    // of its normals: 0 faces forwards, Pi / 2 away from the plate, and Pi backwards
-        float centerZ;  // the z around which the edge is rounded
-    };
-    std::vector<EdgeRow> rows;  // from the front to the back
-    const float frontCenter = thickness / 2 - round, backCenter = -frontCenter;
-    constexpr float forwards = 0, outwards = Pi / 2;
-    if (round > 0) {
-        const int segments = std::max(2, SegmentsPerQuarter(mesh, round) / 2);
-        const auto addRoundedEdge = [&](float startAngle, float centerZ) {
-            for (int i = 0; i <= segments; ++i)
-                rows.push_back(
-                    {.angle = startAngle + Pi / 2 * float(i) / float(segments), .centerZ = centerZ});
-        };
-        addRoundedEdge(forwards, frontCenter);
-        addRoundedEdge(outwards, backCenter);
-    } else {
-        rows = {{.angle = outwards, .centerZ = frontCenter}, {.angle = outwards, .centerZ = backCenter}};
-    }
+// A row of vertices around the whole plate.
+struct PlateEdgeRow {
+    float angle;    // of its normals: 0 faces forwards, Pi / 2 away from the plate, and Pi backwards
+    float centerZ;  // the z around which the edge is rounded
+};
 
+// Returns the rows that form the edge of a plate, from the front to the back.
+std::vector<PlateEdgeRow> RowsOfPlateEdge(const Mesh& mesh, float thickness, float round) {
+    constexpr float forwards = 0, outwards = Pi / 2;
+    const float frontCenter = thickness / 2 - round, backCenter = -frontCenter;
+    const bool isSharp = round <= 0;
+    if (isSharp)
+        return {{.angle = outwards, .centerZ = frontCenter}, {.angle = outwards, .centerZ = backCenter}};
+
+    std::vector<PlateEdgeRow> rows;
+    const int segments = std::max(2, SegmentsPerQuarter(mesh, round) / 2);
+    const auto addQuarterCircle = [&](float startAngle, float centerZ) {
+        for (int i = 0; i <= segments; ++i)
+            rows.push_back({.angle = startAngle + Pi / 2 * float(i) / float(segments), .centerZ = centerZ});
+    };
+    addQuarterCircle(forwards, frontCenter);
+    addQuarterCircle(outwards, backCenter);
+    return rows;
+}
+
+void AddPlateEdge(Mesh& mesh, const std::vector<QVector2D>& outline, const std::vector<QVector2D>& normals,
+    float thickness, float round) {
+    const std::vector<PlateEdgeRow> rows = RowsOfPlateEdge(mesh, thickness, round);
     const size_t count = outline.size();
     const auto first = uint32_t(mesh.VertexCount());
-    for (const auto& [angle, centerZ] : rows)
+    for (const auto& [angle, centerZ] : rows) {
+        const float inset = round * (1 - std::sin(angle));  // 0 in the middle rows, where the plate is widest
         for (size_t i = 0; i <= count; ++i) {
             const QVector2D normal = normals[i % count];
-            const QVector2D position = outline[i % count] + normal * (round * (std::sin(angle) - 1));
+            const QVector2D position = outline[i % count] - normal * inset;
             mesh.Add(QVector3D(position, centerZ + round * std::cos(angle)),
                 QVector3D(normal * std::sin(angle), std::cos(angle)));
         }
-    mesh.AddGrid(first, uint32_t(rows.size()), uint32_t(count + 1), Mesh::RowDirection::Clockwise);
+    }
+    mesh.AddGrid(first, uint32_t(rows.size()), uint32_t(count + 1), Mesh::RowDirection::ToTheRight);
 }
+
+}  // namespace
 
 void AddPlate(Mesh& mesh, const std::vector<QVector2D>& outline, float thickness, float round) {
     if (outline.size() < 3) return;
@@ -292,37 +319,45 @@ struct TubeRing {
     QVector3D center;
     QVector3D along;  // the direction of the tube
     float radius;
-    float lean;  // of the normals: from -1, to the start of the tube, to 1, to its end
+    float normalAlong;  // how far the normals point along the tube: from -1, to its start, to 1, to its end
 };
+
+// Returns the radius at a position from 0, the start of the tube, to 1, its end.
+float RadiusAt(float position, const std::vector<float>& radii) {
+    const size_t lastIndex = radii.size() - 1;
+    const float positionInRadii = position * float(lastIndex);
+    const size_t index = std::min(size_t(positionInRadii), lastIndex),
+                 nextIndex = std::min(index + 1, lastIndex);
+    return radii[index] + (radii[nextIndex] - radii[index]) * (positionInRadii - float(index));
+}
+
+// Returns a ring of the half ball that closes the tube at `end`, its first or last ring.
+TubeRing RingOfHalfBall(const TubeRing& end, float normalAlong) {
+    return {.center = end.center + end.along * end.radius * normalAlong,
+        .along = end.along,
+        .radius = end.radius * std::sqrt(1 - normalAlong * normalAlong),
+        .normalAlong = normalAlong};
+}
 
 // Returns the rings of vertices that a tube consists of. Half a ball closes each end.
 std::vector<TubeRing> RingsOf(const std::vector<QVector3D>& path, const std::vector<float>& radii) {
     const size_t last = path.size() - 1;
-    const auto radiusAt = [&](size_t i) {
-        const float positionInRadii = float(i) / float(last) * float(radii.size() - 1);
-        const auto index = std::min(size_t(positionInRadii), radii.size() - 1);
-        const float nextRadius = radii[std::min(index + 1, radii.size() - 1)];
-        return radii[index] + (nextRadius - radii[index]) * (positionInRadii - float(index));
-    };
-    const auto directionAt = [&](size_t i) {
-        return (path[std::min(i + 1, last)] - path[i == 0 ? 0 : i - 1]).normalized();
-    };
-    std::vector<TubeRing> rings;
-    // Adds a ring of the half ball at path[end]. On a ball, the lean of a ring is also its distance from the
-    // centre, relative to the radius of the ball.
-    const auto addBallRing = [&](size_t end, float relativeRadius, float lean) {
-        rings.push_back({.center = path[end] + directionAt(end) * radiusAt(end) * lean,
-            .along = directionAt(end),
-            .radius = radiusAt(end) * relativeRadius,
-            .lean = lean});
-    };
-    constexpr int segments = 3;  // of a half ball, from its tip to the tube
-    const auto angleAt = [](int segment) { return Pi / 2 * float(segment) / float(segments); };
+    std::vector<TubeRing> tube;
+    for (size_t i = 0; i <= last; ++i) {
+        const QVector3D previous = path[i == 0 ? 0 : i - 1], next = path[std::min(i + 1, last)];
+        tube.push_back({.center = path[i],
+            .along = (next - previous).normalized(),
+            .radius = RadiusAt(float(i) / float(last), radii),
+            .normalAlong = 0});
+    }
 
-    for (int i = 0; i < segments; ++i) addBallRing(0, std::sin(angleAt(i)), -std::cos(angleAt(i)));
-    for (size_t i = 0; i <= last; ++i)
-        rings.push_back({.center = path[i], .along = directionAt(i), .radius = radiusAt(i), .lean = 0});
-    for (int i = 1; i <= segments; ++i) addBallRing(last, std::cos(angleAt(i)), std::sin(angleAt(i)));
+    // The numbers are the cosines of 0, 30 and 60 degrees, which divide the half balls evenly.
+    std::vector<TubeRing> rings;
+    for (const float normalAlong : {-1.f, -0.866f, -0.5f})
+        rings.push_back(RingOfHalfBall(tube.front(), normalAlong));
+    rings.insert(rings.end(), tube.begin(), tube.end());
+    for (const float normalAlong : {0.5f, 0.866f, 1.f})
+        rings.push_back(RingOfHalfBall(tube.back(), normalAlong));
     return rings;
 }
 
@@ -333,21 +368,24 @@ void AddTube(Mesh& mesh, const std::vector<QVector3D>& path, const std::vector<f
     const std::vector<TubeRing> rings = RingsOf(path, radii);
     const int segments = 4 * SegmentsPerQuarter(mesh, radii.front());
 
+    // The direction from the centre of a ring to its first vertex.
     QVector3D side = QVector3D::crossProduct(rings.front().along, {0, 0, 1});
     if (side.lengthSquared() < 1e-4f) side = {1, 0, 0};  // the tube leads along z
     const auto first = uint32_t(mesh.VertexCount());
     for (const TubeRing& ring : rings) {
-        // Each ring continues the direction of the previous one, so that the surface doesn't twist.
+        // Makes `side` perpendicular to the tube again. It changes as little as possible from ring to ring, so
+        // that the surface doesn't twist.
         side = (side - ring.along * QVector3D::dotProduct(side, ring.along)).normalized();
         const QVector3D otherSide = QVector3D::crossProduct(ring.along, side);
         for (int segment = 0; segment <= segments; ++segment) {
             const float angle = 2 * Pi * float(segment) / float(segments);
             const QVector3D outwards = side * std::cos(angle) + otherSide * std::sin(angle);
-            const QVector3D normal = outwards * std::sqrt(1 - ring.lean * ring.lean) + ring.along * ring.lean;
-            mesh.Add(ring.center + outwards * ring.radius, normal);
+            const float normalOutwards = std::sqrt(1 - ring.normalAlong * ring.normalAlong);
+            mesh.Add(ring.center + outwards * ring.radius,
+                outwards * normalOutwards + ring.along * ring.normalAlong);
         }
     }
-    mesh.AddGrid(first, uint32_t(rings.size()), uint32_t(segments + 1), Mesh::RowDirection::CounterClockwise);
+    mesh.AddGrid(first, uint32_t(rings.size()), uint32_t(segments + 1), Mesh::RowDirection::ToTheLeft);
 }
 
 // --- smooth curves

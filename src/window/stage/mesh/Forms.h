@@ -13,11 +13,11 @@ namespace Orvanta::Forms {
 // With a large `round`, a cube becomes a ball, and a longer box a pill.
 void AddRoundBox(Mesh& mesh, QVector3D size, float round);
 void AddBall(Mesh& mesh, QVector3D size);
-void AddDome(Mesh& mesh, QVector3D size);  // the upper half of a ball of this size, open at the bottom
+void AddDome(Mesh& mesh, QVector3D ballSize);  // the upper half of a ball of this size, open at the bottom
 
 // Turns a profile around the y axis, as on a lathe. The points of the profile are (distance from the axis,
 // height), from the top down.
-void AddSurfaceOfRevolution(Mesh& mesh, const std::vector<QVector2D>& profile);
+void AddSurfaceOfRevolution(Mesh& mesh, const std::vector<QVector2D>& profileFromTop);
 
 // Adds a flat plate. The points of its outline run counter-clockwise.
 void AddPlate(Mesh& mesh, const std::vector<QVector2D>& outline, float thickness, float round);

@@ -34,20 +34,19 @@ void Mesh::AddQuad(uint32_t a, uint32_t b, uint32_t c, uint32_t d) {
     AddTriangle(a, c, d);
 }
 
-void Mesh::AddSprite(uint32_t firstVertex) {
-    const uint32_t a = firstVertex, b = a + 1, c = a + 2, d = a + 3;
+void Mesh::AddSprite(uint32_t a, uint32_t b, uint32_t c, uint32_t d) {
     _indices.insert(_indices.end(), {a, b, c, a, c, d});  // AddTriangle would skip triangles without an area
 }
 
 void Mesh::AddGrid(uint32_t firstVertex, uint32_t rowCount, uint32_t columnCount, RowDirection direction) {
     for (uint32_t row = 0; row + 1 < rowCount; ++row)
         for (uint32_t column = 0; column + 1 < columnCount; ++column) {
-            const uint32_t a = firstVertex + row * columnCount + column;
-            const uint32_t b = a + columnCount;  // in the next row
-            if (direction == RowDirection::Clockwise)
-                AddQuad(b, b + 1, a + 1, a);
+            const uint32_t current = firstVertex + row * columnCount + column, next = current + 1;
+            const uint32_t belowCurrent = current + columnCount, belowNext = next + columnCount;
+            if (direction == RowDirection::ToTheRight)
+                AddQuad(belowCurrent, belowNext, next, current);
             else
-                AddQuad(a, a + 1, b + 1, b);
+                AddQuad(current, next, belowNext, belowCurrent);
         }
 }
 
@@ -73,19 +72,20 @@ std::pair<float, float> Mesh::HeightRange(size_t firstVertex) const {
     return {low, high};
 }
 
-void Mesh::Taper(size_t firstVertex, float widthAtTop) {
+void Mesh::Taper(size_t firstVertex, float relativeTopWidth) {
     const auto [lowest, highest] = HeightRange(firstVertex);
     const float low = std::min(lowest, 0.f), high = std::max(highest, 0.f);  // always includes the origin
     if (high <= low) return;
-    const float slope = (widthAtTop - 1) / (high - low);
+    const float slope = (relativeTopWidth - 1) / (high - low);
     for (size_t i = firstVertex; i < _vertices.size(); ++i) {
         auto& [position, normal, red, green, blue, finish] = _vertices[i];
-        const float width = 1 + slope * (position.y() - low);
+        const float relativeWidth = 1 + slope * (position.y() - low);
         // The sides of the shape become slanted, so the normals must tilt too. As usual for normals, they are
         // multiplied by the inverse transpose of the change of the positions.
         const float outwards = normal.x() * position.x() + normal.z() * position.z();
-        normal = QVector3D(normal.x(), normal.y() * width - slope * outwards, normal.z()).normalized();
-        position = {position.x() * width, position.y(), position.z() * width};
+        normal =
+            QVector3D(normal.x(), normal.y() * relativeWidth - slope * outwards, normal.z()).normalized();
+        position = {position.x() * relativeWidth, position.y(), position.z() * relativeWidth};
     }
 }
 
@@ -96,9 +96,9 @@ void Mesh::PaintUpwards(size_t firstVertex, const std::vector<QColor>& colors) {
         Vertex& vertex = _vertices[i];
         const float relativeHeight = (vertex.Position.y() - low) / (high - low);
         const float positionInColors = relativeHeight * float(colors.size() - 1);
-        const size_t lastIndexBelow = colors.size() - 2;  // there is always a colour above
-        const size_t indexBelow = std::min(size_t(positionInColors), lastIndexBelow);
-        const QColor &from = colors[indexBelow], &to = colors[indexBelow + 1];
+        const auto indexBelow = size_t(positionInColors);
+        const size_t indexAbove = std::min(indexBelow + 1, colors.size() - 1);
+        const QColor &from = colors[indexBelow], &to = colors[indexAbove];
         const float blend = positionInColors - float(indexBelow);
         const auto mixed = [blend](float a, float b) { return std::lerp(a, b, blend); };
         vertex.Red = mixed(from.redF(), to.redF());
@@ -140,7 +140,9 @@ void Mesh::Repeat(const std::vector<float>& offsets) {
 }
 
 void Mesh::RemoveBackFaces() {
-    constexpr float minNormalZ = -0.64f;  // enough for cameras that look up to 40 degrees to the side
+    // Cameras look up to 40 degrees to the side. So they see no triangle whose normal has a z below
+    // -sin(40 degrees).
+    constexpr float minNormalZ = -0.64f;
     std::vector<uint32_t> visibleIndices;
     for (size_t i = 0; i < _indices.size(); i += 3) {
         const QVector3D corner = _vertices[_indices[i]].Position;
@@ -169,9 +171,19 @@ std::vector<std::array<Mesh::Vertex, 3>> Mesh::Triangles() const {
     return triangles;
 }
 
+// Returns the lowest and the highest x, y and z of the vertices.
+static std::pair<QVector3D, QVector3D> BoundsOf(const std::vector<Mesh::Vertex>& vertices) {
+    QVector3D low = vertices.front().Position, high = low;
+    for (const Mesh::Vertex& vertex : vertices)
+        for (int axis = 0; axis < 3; ++axis) {
+            low[axis] = std::min(low[axis], vertex.Position[axis]);
+            high[axis] = std::max(high[axis], vertex.Position[axis]);
+        }
+    return {low, high};
+}
+
 void Mesh::CopyTo(QQuick3DGeometry& geometry) const {
     using Attribute = QQuick3DGeometry::Attribute;
-    static_assert(sizeof(Vertex) == 10 * sizeof(float));
     if (_indices.empty()) {  // Quick 3D needs at least one triangle: it divides by the size of the data
         static const Mesh invisibleTriangle = [] {
             Mesh mesh;
@@ -191,15 +203,11 @@ void Mesh::CopyTo(QQuick3DGeometry& geometry) const {
     geometry.setPrimitiveType(QQuick3DGeometry::PrimitiveType::Triangles);
     geometry.addAttribute(Attribute::PositionSemantic, 0, Attribute::F32Type);
     geometry.addAttribute(Attribute::NormalSemantic, offsetof(Vertex, Normal), Attribute::F32Type);
+    // A colour consists of four numbers. So the member after Blue, Finish, becomes its alpha.
+    static_assert(offsetof(Vertex, Finish) == offsetof(Vertex, Red) + 3 * sizeof(float));
     geometry.addAttribute(Attribute::ColorSemantic, offsetof(Vertex, Red), Attribute::F32Type);
     geometry.addAttribute(Attribute::IndexSemantic, 0, Attribute::U32Type);
-
-    QVector3D low = _vertices.front().Position, high = low;
-    for (const Vertex& vertex : _vertices)
-        for (int axis = 0; axis < 3; ++axis) {
-            low[axis] = std::min(low[axis], vertex.Position[axis]);
-            high[axis] = std::max(high[axis], vertex.Position[axis]);
-        }
+    const auto [low, high] = BoundsOf(_vertices);
     geometry.setBounds(low, high);
     geometry.update();
 }

@@ -34,20 +34,20 @@ public:
     void AddQuad(uint32_t a, uint32_t b, uint32_t c, uint32_t d);
     // Adds a rectangle that always faces the camera. Its four vertices, counter-clockwise from the lower
     // left, are all at the same position. The vertex shader of the material moves them apart.
-    void AddSprite(uint32_t firstVertex);
+    void AddSprite(uint32_t a, uint32_t b, uint32_t c, uint32_t d);
     // Joins rows of vertices to a surface. The rows were added one after the other and have `columnCount`
     // vertices each. `direction` is the direction in which the vertices of a row follow each other, as seen
-    // from the last row.
-    enum class RowDirection { CounterClockwise, Clockwise };
+    // from outside with the first row at the top.
+    enum class RowDirection { ToTheLeft, ToTheRight };
     void AddGrid(uint32_t firstVertex, uint32_t rowCount, uint32_t columnCount, RowDirection direction);
 
     size_t VertexCount() const { return _vertices.size(); }
     size_t IndexCount() const { return _indices.size(); }
     // Transforms the vertices from `firstVertex` and the triangles from `firstIndex` on.
     void Transform(size_t firstVertex, size_t firstIndex, const QMatrix4x4& matrix);
-    // Makes a shape narrower or wider towards the top, where its width is multiplied by `widthAtTop`. The
-    // shape consists of the vertices from `firstVertex` on.
-    void Taper(size_t firstVertex, float widthAtTop);
+    // Makes a shape narrower or wider towards the top, where its width is multiplied by `relativeTopWidth`.
+    // The shape consists of the vertices from `firstVertex` on.
+    void Taper(size_t firstVertex, float relativeTopWidth);
     // Colours the vertices from `firstVertex` on with a gradient through these colours, from the bottom to
     // the top.
     void PaintUpwards(size_t firstVertex, const std::vector<QColor>& colors);

@@ -4,16 +4,20 @@
 
 namespace Orvanta {
 
+// Qt Quick 3D caches meshes by the address of the geometry's render node and by its number of changes. It can
+// keep the mesh of a deleted node, and show it for a new node that has the same address and the same number of
+// changes. To prevent this, each new node gets a different number of extra changes.
 QSSGRenderGraphObject* MeshGeometry::updateSpatialNode(QSSGRenderGraphObject* node) {
     const bool isNewNode = !node;
     node = QQuick3DGeometry::updateSpatialNode(node);
     if (!isNewNode) return node;
 
-    // The numbers repeat after a while, because each change takes time. Until then, the cache normally has
-    // other entries.
-    constexpr unsigned maxExtraChanges = 400;
+    // Each change takes time, so the numbers of extra changes start again at 0 after this many nodes. By then,
+    // the cache normally has other entries.
+    constexpr unsigned nodesUntilRepetition = 400;
     static std::atomic<unsigned> createdNodes = 0;
-    for (unsigned extraChanges = createdNodes++ % maxExtraChanges; extraChanges > 0; --extraChanges) {
+    const unsigned extraChanges = createdNodes++ % nodesUntilRepetition;
+    for (unsigned i = 0; i < extraChanges; ++i) {
         setVertexData(vertexData());  // counts as a change, although the data is the same
         node = QQuick3DGeometry::updateSpatialNode(node);
     }

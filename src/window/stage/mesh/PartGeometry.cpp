@@ -57,9 +57,9 @@ void PartGeometry::Rebuild() {
     }
     for (const Shape* shape : shapes) shape->AddTo(mesh, _outlined);
     if (_scenery) mesh.RemoveBackFaces();
-    if (_repeatEvery > 0) mesh.Repeat({-_repeatEvery, _repeatEvery});
+    if (_copyDistance > 0) mesh.Repeat({-_copyDistance, _copyDistance});
     std::vector<float> offsetsInRow;
-    for (int i = 1; i < _row; ++i) offsetsInRow.push_back(float(i) * StageUnits);
+    for (int i = 1; i < _countInRow; ++i) offsetsInRow.push_back(float(i) * StageUnits);
     mesh.Repeat(offsetsInRow);
     mesh.CopyTo(*this);
 }

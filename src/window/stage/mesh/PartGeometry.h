@@ -12,8 +12,8 @@ class PartGeometry : public MeshGeometry {
     Q_PROPERTY(bool outlined MEMBER _outlined)
     Q_PROPERTY(bool scenery MEMBER _scenery)  // the part is far behind the track and can be coarser
     // Adds two copies of the mesh, one to the left and one to the right at this distance. 0 means no copies.
-    Q_PROPERTY(float repeatEvery MEMBER _repeatEvery)
-    Q_PROPERTY(int row MEMBER _row NOTIFY rowChanged)  // number of copies side by side, one cell apart
+    Q_PROPERTY(float repeatEvery MEMBER _copyDistance)
+    Q_PROPERTY(int row MEMBER _countInRow NOTIFY rowChanged)  // number of copies side by side, one cell apart
 
 Q_SIGNALS:
     void rowChanged();
@@ -25,8 +25,8 @@ private:
 
     QObject* _part = nullptr;
     bool _outlined = true, _scenery = false;
-    float _repeatEvery = 0;
-    int _row = 1;
+    float _copyDistance = 0;
+    int _countInRow = 1;
     bool _isRebuildScheduled = false;
 };
 

@@ -45,12 +45,12 @@ void Shape::AddTo(Mesh& mesh, bool isPartOutlined) const {
     mesh.Paint(_color, _glow);
     Build(mesh);
     if (_taper != 1) mesh.Taper(firstVertex, _taper);
-    if (_colors.size() > 1) mesh.PaintUpwards(firstVertex, ToColors(_colors));
+    if (_gradient.size() > 1) mesh.PaintUpwards(firstVertex, ToColors(_gradient));
     QMatrix4x4 transform;
     transform.translate(_at);
     transform.rotate(QQuaternion::fromEulerAngles(_turn));
     mesh.Transform(firstVertex, firstIndex, transform);
-    if (_twin) mesh.AddMirrored(firstVertex, firstIndex);
+    if (_hasMirroredCopy) mesh.AddMirrored(firstVertex, firstIndex);
     if (isPartOutlined && _outlined) mesh.AddOutline(firstVertex, firstIndex);
 }
 

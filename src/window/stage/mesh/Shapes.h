@@ -19,10 +19,10 @@ class Shape : public QObject {
     Q_PROPERTY(QVector3D size MEMBER _size NOTIFY changed)
     Q_PROPERTY(QColor color MEMBER _color NOTIFY changed)
     // A gradient from the bottom to the top, which replaces `color`.
-    Q_PROPERTY(QVariantList colors MEMBER _colors NOTIFY changed)
+    Q_PROPERTY(QVariantList colors MEMBER _gradient NOTIFY changed)
     Q_PROPERTY(float glow MEMBER _glow NOTIFY changed)    // from 0, lit like other shapes, to 1, fully bright
     Q_PROPERTY(float taper MEMBER _taper NOTIFY changed)  // the width of the top relative to the bottom
-    Q_PROPERTY(bool twin MEMBER _twin NOTIFY changed)     // adds a copy on the other side of z = 0
+    Q_PROPERTY(bool twin MEMBER _hasMirroredCopy NOTIFY changed)  // adds a copy on the other side of z = 0
     Q_PROPERTY(bool outlined MEMBER _outlined NOTIFY changed)
 
 public:
@@ -40,9 +40,9 @@ protected:
 
     QVector3D _at, _turn, _size{100, 100, 100};
     QColor _color = Qt::white;
-    QVariantList _colors;
+    QVariantList _gradient;
     float _glow = 0, _taper = 1;
-    bool _twin = false, _outlined = true;
+    bool _hasMirroredCopy = false, _outlined = true;
 };
 
 class BallShape : public Shape {

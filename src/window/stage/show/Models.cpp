@@ -50,8 +50,8 @@ void Models::Show(const Camera& camera) {
         const float margin = _shown.contains(visual) ? DisappearMargin : AppearMargin;
         if (!IsNear(camera, *visual, margin) || IsUnseen(*visual)) continue;
         ShownVisual& shown = _shown[visual];
-        // The entry may be left from a destroyed visual that had the same address. Then `shown.visual` is
-        // null.
+        // The entry may be left from a destroyed visual that had the same address. Then the Ref in
+        // `shown.visual` has become null.
         const bool needsOtherModel = shown.visual != visual || shown.asset != visual->Asset();
         if (needsOtherModel) {
             ReleaseModel(shown);
@@ -87,17 +87,15 @@ Models::Model Models::AcquireModel(const std::string& asset) {
     }
     Model model = std::move(idleModels.back());
     idleModels.pop_back();
-    if (!model.root) return model;
     for (const auto& [name, value] : model.defaultValues) model.root->setProperty(name, value);
     model.root->setProperty("visible", true);
     return model;
 }
 
 void Models::ReleaseModel(ShownVisual& shown) {
-    if (shown.asset.empty()) return;
-    if (shown.model.root) shown.model.root->setProperty("visible", false);
+    if (!shown.model.root) return;  // its file is missing or invalid, so there is nothing to reuse
+    shown.model.root->setProperty("visible", false);
     _idleModels[shown.asset].push_back(std::move(shown.model));
-    shown.asset.clear();
 }
 
 void Models::SetProperties(ShownVisual& shown, const Visual& visual) {
@@ -115,6 +113,7 @@ void Models::SetProperties(ShownVisual& shown, const Visual& visual) {
 
 void Models::SetPose(QObject& root, const Visual& visual, const Camera& camera) {
     const GameObject& object = visual.Object();
+    // An object in front of the ground is drawn closer to the camera, and smaller, so that it looks the same.
     const bool isInFront = object.GetInParents<InFrontOfGround>();
     const float distanceTowardsCamera = isInFront ? NearerPlace::PastGround : 0;
     const NearerPlace place(camera, object.Position(), distanceTowardsCamera);

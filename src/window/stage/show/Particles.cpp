@@ -1,5 +1,7 @@
 #include "stage/show/Particles.h"
 
+#include <utility>
+
 #include "core/Clock.h"
 #include "stage/mesh/Mesh.h"
 #include "stage/mesh/MeshGeometry.h"
@@ -60,26 +62,23 @@ void Particles::Draw(const Particle& particle, Mesh& mesh) {
     // The particle is drawn as a square that faces the camera. All four vertices are at its centre, and the
     // vertex shader moves them to the corners. Instead of a normal, each vertex has the offset of its corner
     // in x and y, and the opacity in z.
-    const uint32_t first = mesh.Add(particle.position, {-half, -half, opacity});
-    mesh.Add(particle.position, {half, -half, opacity});
-    mesh.Add(particle.position, {half, half, opacity});
-    mesh.Add(particle.position, {-half, half, opacity});
-    mesh.AddSprite(first);
+    const uint32_t lowLeft = mesh.Add(particle.position, {-half, -half, opacity}),
+                   lowRight = mesh.Add(particle.position, {half, -half, opacity}),
+                   highRight = mesh.Add(particle.position, {half, half, opacity}),
+                   highLeft = mesh.Add(particle.position, {-half, half, opacity});
+    mesh.AddSprite(lowLeft, lowRight, highRight, highLeft);  // AddQuad would skip a square without an area
 }
 
 void Particles::Emit(Emitter& emitter, float seconds) {
     const PuffSource& source = *emitter.source;
     const bool isVisible = emitter.model->property("visible").toBool();
-    if (!isVisible) {
-        emitter.modelAge = NotSeenYet;
-        return;
-    }
-    // A model's age grows while the model is shown. So if the age has become smaller, the model has just
-    // appeared.
+    const bool wasVisible = std::exchange(emitter.wasVisible, isVisible);
+    if (!isVisible) return;
     const float modelAge = emitter.model->property("age").toFloat();
-    const bool hasAppeared = modelAge < emitter.modelAge;
-    emitter.modelAge = modelAge;
-    if (hasAppeared) emitter.pendingCount = source.Burst;
+    const float previousModelAge = std::exchange(emitter.previousModelAge, modelAge);
+    // The age becomes smaller when the visual is restarted, or when the model is reused for a newer visual.
+    const bool hasAppeared = !wasVisible || modelAge < previousModelAge;
+    if (hasAppeared) emitter.pendingCount = source.Burst;  // even if the source isn't On
     if (source.On) emitter.pendingCount += source.Rate * seconds;
     if (emitter.pendingCount < 1) return;
     const auto transform = source.parent()->property("sceneTransform").value<QMatrix4x4>();
@@ -90,15 +89,12 @@ void Particles::Emit(Emitter& emitter, float seconds) {
 }
 
 void Particles::AddParticle(const PuffSource& source, const QMatrix4x4& transform) {
-    const auto randomFactor = [this] { return RandomWithin({1, 0, 0}).x(); };  // from -1 to 1
-    const float lifeVariation = 0.25f * randomFactor();
     const float scale = transform.mapVector({0, 1, 0}).length();
-    const float sizeVariation = 0.3f * randomFactor();
     Particle particle{};
     particle.position = transform.map(RandomWithin(source.Area));
     particle.velocity = transform.mapVector(source.Speed + RandomWithin(source.Spread));
-    particle.life = source.Life * (1 + lifeVariation);
-    particle.size = source.Size * scale * (1 + sizeVariation);
+    particle.life = source.Life * (1 + RandomWithin(0.25f));
+    particle.size = source.Size * scale * (1 + RandomWithin(0.3f));
     particle.weight = source.Weight;
     particle.drag = source.Drag;
     particle.glow = source.Glow;
@@ -106,10 +102,12 @@ void Particles::AddParticle(const PuffSource& source, const QMatrix4x4& transfor
     _particles.push_back(particle);
 }
 
+float Particles::RandomWithin(float maximum) {
+    return std::uniform_real_distribution<float>(-1, 1)(_random) * maximum;
+}
 QVector3D Particles::RandomWithin(const QVector3D& maximum) {
-    std::uniform_real_distribution<float> factor(-1, 1);
-    const float x = factor(_random), y = factor(_random), z = factor(_random);
-    return maximum * QVector3D(x, y, z);
+    const float x = RandomWithin(maximum.x()), y = RandomWithin(maximum.y()), z = RandomWithin(maximum.z());
+    return {x, y, z};
 }
 
 }  // namespace Orvanta

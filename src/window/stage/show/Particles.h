@@ -22,12 +22,12 @@ public:
     void Show();
 
 private:
-    static constexpr float NotSeenYet = 1e9f;
     struct Emitter {
         QPointer<PuffSource> source;
         QPointer<QObject> model;
-        float modelAge = NotSeenYet;  // in the last frame
-        float pendingCount = 0;       // of particles to emit; fractions are kept for later frames
+        bool wasVisible = false;     // the model, in the last frame
+        float previousModelAge = 0;  // in the last frame in which the model was visible
+        float pendingCount = 0;      // of particles to emit; fractions are kept for later frames
     };
     struct Particle {
         QVector3D position, velocity;
@@ -39,6 +39,7 @@ private:
     void AddParticle(const PuffSource& source, const QMatrix4x4& transform);
     static void Move(Particle& particle, float seconds);
     static void Draw(const Particle& particle, Mesh& mesh);
+    float RandomWithin(float maximum);                 // from -maximum to maximum
     QVector3D RandomWithin(const QVector3D& maximum);  // from -maximum to maximum, on each axis
 
     std::unique_ptr<QQuick3DGeometry> _mesh;

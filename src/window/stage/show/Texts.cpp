@@ -30,7 +30,7 @@ void Texts::Show(const Camera& camera) {
         root.setProperty("text", QString::fromStdString(text->Text));
         root.setProperty("picture", UrlOf(text->Picture));
         root.setProperty("color", ToStageColor(text->Tint));
-        root.setProperty("lineWidth", text->Width / text->Size);
+        root.setProperty("maxWidthInLineHeights", text->Width / text->Size);
         root.setProperty("lineHeight", lineHeight);
         root.setProperty("outlined", text->Outlined);
     }

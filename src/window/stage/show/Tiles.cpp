@@ -26,7 +26,7 @@ void AddCells(const TileVisual::Tile& tile, TileMesher::Shapes& shapes) {
 
 // Finds the cells of `shapes` that are missing or different in `otherShapes`. Adds an empty mesh for each
 // region whose look depends on such a cell.
-void AddChangedRegions(const TileMesher::Shapes& shapes, const TileMesher::Shapes& otherShapes,
+void AddMeshesOfChangedRegions(const TileMesher::Shapes& shapes, const TileMesher::Shapes& otherShapes,
     std::unordered_map<Vector2Int, Mesh>& meshes) {
     for (const auto& [cell, shape] : shapes) {
         const auto other = otherShapes.find(cell);
@@ -34,8 +34,11 @@ void AddChangedRegions(const TileMesher::Shapes& shapes, const TileMesher::Shape
         if (isSame) continue;
         // A tile also affects the look of the cells next to it and of those up to Reach below it. This area
         // is smaller than a region, so every region that it touches contains one of its corners.
-        for (const int x : {cell.x - 1, cell.x + 1})
-            for (const int y : {cell.y - TileMesher::Reach, cell.y + 1}) meshes.try_emplace(RegionOf({x, y}));
+        const int left = cell.x - 1, right = cell.x + 1, bottom = cell.y - TileMesher::Reach,
+                  top = cell.y + 1;
+        const Vector2Int cornersOfAffectedArea[] = {
+            {left, bottom}, {right, bottom}, {left, top}, {right, top}};
+        for (const Vector2Int corner : cornersOfAffectedArea) meshes.try_emplace(RegionOf(corner));
     }
 }
 
@@ -46,7 +49,7 @@ Tiles::~Tiles() = default;
 
 void Tiles::Show(const Camera& camera) {
     if (_version != TileVisual::Version()) Update();
-    for (auto& [style, tiles] : _tilesByStyle)
+    for (auto& [styleName, tiles] : _tilesByStyle)
         for (auto& [position, region] : tiles.regions)
             region.body->setProperty("visible", camera.Sees(region.bounds));
 }
@@ -55,13 +58,13 @@ void Tiles::Update() {
     _version = TileVisual::Version();
     std::map<std::string, TileMesher::Shapes> shapesByStyle;
     // A style whose last tile has disappeared must be updated too.
-    for (const auto& [style, tiles] : _tilesByStyle) shapesByStyle.try_emplace(style);
+    for (const auto& [styleName, tiles] : _tilesByStyle) shapesByStyle.try_emplace(styleName);
     for (const TileVisual* visual : TileVisual::All())
         for (const TileVisual::Tile& tile : visual->Tiles()) AddCells(tile, shapesByStyle[visual->Style()]);
-    for (auto& [style, shapes] : shapesByStyle) {
-        const auto [entry, isNewStyle] = _tilesByStyle.try_emplace(style);
+    for (auto& [styleName, shapes] : shapesByStyle) {
+        const auto [entry, isNewStyle] = _tilesByStyle.try_emplace(styleName);
         StyledTiles& tiles = entry->second;
-        if (isNewStyle) tiles.style = _world.MakeModel(style);
+        if (isNewStyle) tiles.style = _world.MakeModel(styleName);  // its file lies among those of the models
         Rebuild(tiles, std::move(shapes));
     }
 }
@@ -72,8 +75,8 @@ void Tiles::Rebuild(StyledTiles& tiles, TileMesher::Shapes shapes) {
     const TileStyle* style = qobject_cast<const TileStyle*>(tiles.style.get());
     if (!style) return;
     std::unordered_map<Vector2Int, Mesh> newMeshes;
-    AddChangedRegions(tiles.shapes, shapes, newMeshes);  // for removed and changed tiles
-    AddChangedRegions(shapes, tiles.shapes, newMeshes);  // for new and changed tiles
+    AddMeshesOfChangedRegions(tiles.shapes, shapes, newMeshes);  // finds removed and changed tiles
+    AddMeshesOfChangedRegions(shapes, tiles.shapes, newMeshes);  // finds new and changed tiles
     tiles.shapes = std::move(shapes);
 
     const TileMesher mesher(tiles.shapes, *style);

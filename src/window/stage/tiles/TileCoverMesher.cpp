@@ -28,40 +28,40 @@ TileCoverMesher::TileCoverMesher(Mesh& mesh, const TileStyle& style, QVector2D d
       _direction(direction),
       _rounding(style.CoverHeight * 0.45f) {
     const float front = style.Depth / 2 + Overhang, back = -front;
-    const float top = 1, bottom = -style.CoverHeight;  // relative to the upper edge of the tile
-    constexpr float down = -90, forwards = 0, up = 90;
-    AddRoundedCorner({front - _rounding, bottom + _rounding}, down);
-    AddRoundedCorner({front - _rounding, top - _rounding}, forwards);
-    AddRoundedCorner({back + _rounding, top - _rounding}, up);
+    const float top = 1, bottom = -style.CoverHeight;   // relative to the upper edge of the tile
+    constexpr float down = -90, forwards = 0, up = 90;  // the directions in which the corners start
+    AddCornerToProfile({front - _rounding, bottom + _rounding}, down);
+    AddCornerToProfile({front - _rounding, top - _rounding}, forwards);
+    AddCornerToProfile({back + _rounding, top - _rounding}, up);
     mesh.Paint(style.Cover);
 }
 
-// Adds a quarter of a circle to the rim. `startAngle` is the direction in which its first point lies from the
-// centre.
-void TileCoverMesher::AddRoundedCorner(QVector2D center, float startAngle) {
+// Adds a quarter of a circle to the cross-section of the cover. `startAngle` is the direction in which its first
+// point lies from the centre.
+void TileCoverMesher::AddCornerToProfile(QVector2D center, float startAngle) {
     for (int step = 0; step <= RoundingSteps; ++step) {
         const float angle = Radians(startAngle + 90 * float(step) / RoundingSteps);
         const QVector2D normal(std::cos(angle), std::sin(angle));
-        _rim.push_back({center + normal * _rounding, normal});
+        _profile.push_back({center + normal * _rounding, normal});
     }
 }
 
-void TileCoverMesher::AddJoint(QVector2D position, QVector2D neighbourDirection) {
+void TileCoverMesher::AddEndAtNeighbour(QVector2D position, QVector2D neighbourDirection) {
     // The section is turned by half the angle between the two covers, and stretched to reach both.
     const QVector2D averageDirection = (_direction + neighbourDirection).normalized();
     const float cosineOfHalfAngle = QVector2D::dotProduct(averageDirection, _direction);
     AddSection(position, TurnedLeft(averageDirection) / cosineOfHalfAngle);
 }
 
-void TileCoverMesher::AddLeftEnd(QVector2D position) {
+void TileCoverMesher::AddRoundedLeftEnd(QVector2D position) {
     const auto outermost = uint32_t(_mesh.VertexCount());
     for (int step = RoundingSteps; step >= 0; --step) AddRoundedSection(position, step, Side::Left);
     AddCap(outermost, Side::Left);
 }
 
-void TileCoverMesher::AddRightEnd(QVector2D position) {
+void TileCoverMesher::AddRoundedRightEnd(QVector2D position) {
     for (int step = 0; step <= RoundingSteps; ++step) AddRoundedSection(position, step, Side::Right);
-    const auto outermost = uint32_t(_mesh.VertexCount() - _rim.size());
+    const auto outermost = uint32_t(_mesh.VertexCount() - _profile.size());
     AddCap(outermost, Side::Right);
 }
 
@@ -71,28 +71,28 @@ void TileCoverMesher::AddRoundedSection(QVector2D endPosition, int step, Side si
     const float outwards = side == Side::Right ? 1 : -1;
     const float distance = Overhang - _rounding + _rounding * std::sin(angle);
     const float inset = _rounding * (1 - std::cos(angle));
-    const float lean = std::sin(angle) * 0.999f;  // below 1, so that the normal keeps a direction
-    AddSection(
-        endPosition + _direction * distance * outwards, TurnedLeft(_direction), inset, lean * outwards);
+    const float normalAlong = std::sin(angle) * 0.999f;  // below 1, so that the normal keeps a direction
+    AddSection(endPosition + _direction * distance * outwards, TurnedLeft(_direction), inset,
+        normalAlong * outwards);
 }
 
 // Adds the vertices of a cross-section of the cover. `up` is the direction of its height, which is multiplied
-// by the length of `up`. `inset` is how much smaller the section is on each side. `lean` tilts the normals
-// towards an end of the cover: from -1, to the left, to 1, to the right.
-void TileCoverMesher::AddSection(QVector2D position, QVector2D up, float inset, float lean) {
+// by the length of `up`. `inset` is how much smaller the section is on each side. `normalAlong` is how far the
+// normals point along the cover: from -1, to the left, to 1, to the right.
+void TileCoverMesher::AddSection(QVector2D position, QVector2D up, float inset, float normalAlong) {
     const QVector2D straightUp = TurnedLeft(_direction);
-    for (const RimPoint& point : _rim) {
+    for (const ProfilePoint& point : _profile) {
         const QVector2D depthAndHeight = point.Position - point.Normal * inset;
         const QVector3D normal(straightUp * point.Normal.y(), point.Normal.x());
         _mesh.Add(QVector3D(position + up * depthAndHeight.y(), depthAndHeight.x()),
-            normal * std::sqrt(1 - lean * lean) + QVector3D(_direction * lean, 0));
+            normal * std::sqrt(1 - normalAlong * normalAlong) + QVector3D(_direction * normalAlong, 0));
     }
 }
 
 // Closes an end of the cover with triangles. `firstVertex` is the first vertex of the outermost
 // cross-section.
 void TileCoverMesher::AddCap(uint32_t firstVertex, Side side) {
-    for (uint32_t i = 1; i + 1 < _rim.size(); ++i) {
+    for (uint32_t i = 1; i + 1 < _profile.size(); ++i) {
         const uint32_t a = firstVertex + i, b = a + 1;
         if (side == Side::Left)
             _mesh.AddTriangle(firstVertex, a, b);
@@ -101,10 +101,10 @@ void TileCoverMesher::AddCap(uint32_t firstVertex, Side side) {
     }
 }
 
-void TileCoverMesher::JoinEnds() {
-    const auto sectionSize = uint32_t(_rim.size());
+void TileCoverMesher::AddSurfaceBetweenEnds() {
+    const auto sectionSize = uint32_t(_profile.size());
     const uint32_t sectionCount = (uint32_t(_mesh.VertexCount()) - _firstVertex) / sectionSize;
-    _mesh.AddGrid(_firstVertex, sectionCount, sectionSize, Mesh::RowDirection::Clockwise);
+    _mesh.AddGrid(_firstVertex, sectionCount, sectionSize, Mesh::RowDirection::ToTheRight);
 }
 
 }  // namespace Orvanta

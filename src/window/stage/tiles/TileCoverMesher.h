@@ -16,28 +16,29 @@ public:
     TileCoverMesher(Mesh& mesh, const TileStyle& style, QVector2D direction);
 
     // Adds an end that meets the cover of a neighbouring tile. The slopes of the two covers may differ.
-    void AddJoint(QVector2D position, QVector2D neighbourDirection);
-    // AddLeftEnd and AddRightEnd add a rounded end, for a tile without a neighbour on that side.
-    void AddLeftEnd(QVector2D position);
-    void AddRightEnd(QVector2D position);
-    void JoinEnds();
+    void AddEndAtNeighbour(QVector2D position, QVector2D neighbourDirection);
+    // These functions add an end for a tile without a neighbour on that side.
+    void AddRoundedLeftEnd(QVector2D position);
+    void AddRoundedRightEnd(QVector2D position);
+    void AddSurfaceBetweenEnds();
 
 private:
-    struct RimPoint {
+    struct ProfilePoint {
         QVector2D Position, Normal;  // x is the depth, y the height above the ground
     };
     enum class Side { Left, Right };
 
-    void AddRoundedCorner(QVector2D center, float startAngle);
-    void AddSection(QVector2D position, QVector2D up, float inset = 0, float lean = 0);
+    void AddCornerToProfile(QVector2D center, float startAngle);
+    void AddSection(QVector2D position, QVector2D up, float inset = 0, float normalAlong = 0);
     void AddRoundedSection(QVector2D endPosition, int step, Side side);
     void AddCap(uint32_t firstVertex, Side side);
 
     Mesh& _mesh;
     const uint32_t _firstVertex;
     const QVector2D _direction;
-    const float _rounding;       // the radius of the edges
-    std::vector<RimPoint> _rim;  // the cross-section, from the bottom of the front over the top to the back
+    const float _rounding;  // the radius of the edges
+    // The cross-section of the cover, from the bottom of the front over the top to the back.
+    std::vector<ProfilePoint> _profile;
 };
 
 }  // namespace Orvanta

@@ -1,6 +1,7 @@
 #include "stage/tiles/TileMesher.h"
 
 #include <numbers>
+#include <utility>
 
 #include "stage/StageSpace.h"
 #include "stage/mesh/Forms.h"
@@ -18,8 +19,10 @@ constexpr int MaxDepth = 5;    // in tiles; from there on, the ground gets no da
 // The traits of a tile that are random. Each has its own number, from which RandomFraction is computed.
 enum Trait : uint32_t {
     HasStone = 1,
-    DropWidth = 4,
-    DropLength = 8,
+    LeftDropWidth = 4,
+    RightDropWidth,
+    LeftDropLength = 8,
+    RightDropLength,
     StoneWidth = 12,
     StoneHeight,
     StoneX,
@@ -28,7 +31,7 @@ enum Trait : uint32_t {
 
 // Returns a pseudo-random number from 0 to 1 that depends only on the cell and the trait. So a tile looks the
 // same on every device and after every change of the level.
-float RandomFraction(Vector2Int cell, uint32_t trait) {
+float RandomFraction(Vector2Int cell, Trait trait) {
     uint32_t hash = uint32_t(cell.x) * 73856093u ^ uint32_t(cell.y) * 19349663u ^ trait * 83492791u;
     hash = (hash ^ hash >> 13) * 0x5bd1e995u;
     return float((hash ^ hash >> 15) & 0xffff) / 65536;
@@ -134,19 +137,26 @@ std::vector<TileMesher::Corner> TileMesher::GridOutlineOf(Vector2Int cell, TileS
 
 std::vector<TileMesher::Corner> TileMesher::OutlineOf(Vector2Int cell, TileShape shape) const {
     std::vector<Corner> corners = GridOutlineOf(cell, shape);
-    const std::optional<Top> top = CoveredTopOf(cell);
     for (Corner& corner : corners) {
         const Vector2Int point = corner.GridPoint;
         corner.Color = Mix(_style.Body, _style.Depths, ShadeAt(point));
         corner.Position = QVector2D(float(point.x), float(point.y)) * Cell;
-        if (!top) continue;
-        const float heightOfTop = point.x == cell.x ? top->Left : top->Right;
-        const bool isCovered = float(point.y) == heightOfTop;
-        if (isCovered) corner.Position -= QVector2D(0, _style.CoverHeight / 2);  // ends inside the cover
     }
+    LowerCoveredCorners(corners, cell);
     SetEdgeNormals(corners);
     SetFrontCorners(corners);
     return corners;
+}
+
+// Lowers the corners at the covered top of a tile, so that the tile's body ends inside the cover.
+void TileMesher::LowerCoveredCorners(std::vector<Corner>& outline, Vector2Int cell) const {
+    const std::optional<Top> top = CoveredTopOf(cell);
+    if (!top) return;
+    for (Corner& corner : outline) {
+        const float heightOfTop = corner.GridPoint.x == cell.x ? top->Left : top->Right;
+        const bool isCovered = float(corner.GridPoint.y) == heightOfTop;
+        if (isCovered) corner.Position -= QVector2D(0, _style.CoverHeight / 2);
+    }
 }
 
 void TileMesher::SetEdgeNormals(std::vector<Corner>& outline) {
@@ -157,8 +167,8 @@ void TileMesher::SetEdgeNormals(std::vector<Corner>& outline) {
     }
 }
 
-// Moves all open edges inwards, which leaves room for the rounding. The front corners are the points in which
-// the moved edges meet.
+// The flat front of a tile is smaller than its outline, because each open edge needs room for its rounding. The
+// front corners are the points in which the edges would meet if the open ones were moved inwards.
 void TileMesher::SetFrontCorners(std::vector<Corner>& outline) {
     const size_t count = outline.size();
     for (size_t i = 0; i < count; ++i) {
@@ -166,10 +176,10 @@ void TileMesher::SetFrontCorners(std::vector<Corner>& outline) {
         const Corner& previous = outline[(i + count - 1) % count];
         const QVector2D a = previous.EdgeNormal, b = corner.EdgeNormal;
         const float insetA = previous.IsEdgeOpen ? Rounding : 0, insetB = corner.IsEdgeOpen ? Rounding : 0;
-        // Solves two equations: along each normal, the offset must be as long as the inset of that edge.
-        const float cross = a.x() * b.y() - a.y() * b.x();
+        // Solves two equations with Cramer's rule: dot(a, offset) = insetA and dot(b, offset) = insetB.
+        const float determinant = a.x() * b.y() - a.y() * b.x();
         const QVector2D offset =
-            QVector2D(insetA * b.y() - insetB * a.y(), insetB * a.x() - insetA * b.x()) / cross;
+            QVector2D(insetA * b.y() - insetB * a.y(), insetB * a.x() - insetA * b.x()) / determinant;
         corner.FrontCorner = corner.Position - offset;
     }
 }
@@ -217,33 +227,39 @@ std::optional<TileMesher::Top> TileMesher::CoveredTopOf(Vector2Int cell) const {
     return Top{.Left = high, .Right = high};
 }
 
-std::optional<TileMesher::Top> TileMesher::FindCoveredTop(int column, float Top::*end, float height) const {
-    // An end at this height can be at the bottom of its cell, as the lower end of a ramp is, or at the top of
-    // the cell below.
+// Returns the covered top that continues the one of this tile to the West or East. Empty if there is none that
+// starts at the same height.
+std::optional<TileMesher::Top> TileMesher::AdjoiningTop(Vector2Int cell, Side side) const {
+    const Top top = *CoveredTopOf(cell);
+    const int column = side == West ? cell.x - 1 : cell.x + 1;
+    const float height = side == West ? top.Left : top.Right;
+    // The neighbour can start at the bottom of its cell, as a ramp does, or at the top of the cell below.
     for (const int row : {int(height), int(height) - 1}) {
-        const std::optional<Top> top = CoveredTopOf({column, row});
-        if (top && (*top).*end == height) return top;
+        const std::optional<Top> neighbour = CoveredTopOf({column, row});
+        if (!neighbour) continue;
+        const float neighbourHeight = side == West ? neighbour->Right : neighbour->Left;
+        if (neighbourHeight == height) return neighbour;
     }
     return {};
 }
 
 void TileMesher::AddCover(Mesh& mesh, Vector2Int cell) const {
     const Top top = *CoveredTopOf(cell);
-    const std::optional<Top> leftNeighbour = FindCoveredTop(cell.x - 1, &Top::Right, top.Left),
-                             rightNeighbour = FindCoveredTop(cell.x + 1, &Top::Left, top.Right);
+    const std::optional<Top> leftNeighbour = AdjoiningTop(cell, West),
+                             rightNeighbour = AdjoiningTop(cell, East);
     const QVector2D left(float(cell.x) * Cell, top.Left * Cell),
         right(float(cell.x) * Cell + Cell, top.Right * Cell);
 
     TileCoverMesher cover(mesh, _style, top.Direction());
     if (leftNeighbour)
-        cover.AddJoint(left, leftNeighbour->Direction());
+        cover.AddEndAtNeighbour(left, leftNeighbour->Direction());
     else
-        cover.AddLeftEnd(left);
+        cover.AddRoundedLeftEnd(left);
     if (rightNeighbour)
-        cover.AddJoint(right, rightNeighbour->Direction());
+        cover.AddEndAtNeighbour(right, rightNeighbour->Direction());
     else
-        cover.AddRightEnd(right);
-    cover.JoinEnds();
+        cover.AddRoundedRightEnd(right);
+    cover.AddSurfaceBetweenEnds();
 }
 
 // Returns the corners of an ellipse around the origin.
@@ -264,17 +280,22 @@ void TileMesher::AddDrops(Mesh& mesh, Vector2Int cell) const {
     const QVector2D direction = top.Direction();
     const float topLength = Cell / direction.x();
     const auto slopeAngle = float(std::atan2(direction.y(), direction.x()) * 180 / std::numbers::pi);
-    for (uint32_t drop = 0; drop < 2; ++drop) {  // each hangs from the middle of its half of the top
-        const float halfWidth = topLength / 4 * (0.86f + 0.2f * RandomFraction(cell, DropWidth + drop));
-        const float halfHeight = halfWidth * 0.5f + maxExtraLength * RandomFraction(cell, DropLength + drop);
+    // Each drop hangs from the middle of its half of the top.
+    const struct {
+        float positionOnTop;  // from 0, the left end, to 1, the right end
+        Trait width, length;
+    } drops[] = {{0.25f, LeftDropWidth, LeftDropLength}, {0.75f, RightDropWidth, RightDropLength}};
+    mesh.Paint(_style.Cover);
+    for (const auto& drop : drops) {
+        const float halfWidth = topLength / 4 * (0.86f + 0.2f * RandomFraction(cell, drop.width));
+        const float halfHeight = halfWidth * 0.5f + maxExtraLength * RandomFraction(cell, drop.length);
         const size_t firstVertex = mesh.VertexCount(), firstIndex = mesh.IndexCount();
         Forms::AddPlate(mesh, EllipseOf(halfWidth, halfHeight), thickness, rounding);
         QMatrix4x4 transform;
         // Move the drop to the left end of the top, and from there along the slope.
         transform.translate(float(cell.x) * Cell, top.Left * Cell, _style.Depth / 2);
         transform.rotate(slopeAngle, 0, 0, 1);
-        const float distanceAlongTop = topLength * (0.25f + 0.5f * float(drop));
-        transform.translate(distanceAlongTop, -_style.CoverHeight, 0);
+        transform.translate(topLength * drop.positionOnTop, -_style.CoverHeight, 0);
         mesh.Transform(firstVertex, firstIndex, transform);
     }
 }
@@ -284,14 +305,14 @@ void TileMesher::AddDrops(Mesh& mesh, Vector2Int cell) const {
 // Adds a flat stone to the front of the tile.
 void TileMesher::AddStone(Mesh& mesh, Vector2Int cell) const {
     const size_t firstVertex = mesh.VertexCount(), firstIndex = mesh.IndexCount();
-    const float shade = float(DepthBelowTop(cell)) / 7;  // less than that of the ground around the stone
+    const float shade = float(DepthBelowTop(cell)) / (MaxDepth + 2);  // less than in the ground around it
     mesh.Paint(Mix(_style.Stones, _style.Depths, shade));
     const float width = 28 + 34 * RandomFraction(cell, StoneWidth),
                 height = 20 + 16 * RandomFraction(cell, StoneHeight);
-    constexpr float thickness = 16, coarseDetail = 0.6f, fullDetail = 1;
-    mesh.Detail = coarseDetail;
+    constexpr float thickness = 16, coarseDetail = 0.6f;
+    const float previousDetail = std::exchange(mesh.Detail, coarseDetail);
     Forms::AddBall(mesh, {width, height, thickness});
-    mesh.Detail = fullDetail;
+    mesh.Detail = previousDetail;
     // In cells, near the middle of the tile.
     const float x = float(cell.x) + 0.35f + 0.3f * RandomFraction(cell, StoneX);
     const float y = float(cell.y) + 0.3f + 0.4f * RandomFraction(cell, StoneY);

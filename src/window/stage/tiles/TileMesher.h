@@ -50,14 +50,14 @@ private:
     // Returns the corners of a tile's outline, but only sets their GridPoint and IsEdgeOpen. OutlineOf sets
     // the rest.
     std::vector<Corner> GridOutlineOf(Vector2Int cell, TileShape shape) const;
+    void LowerCoveredCorners(std::vector<Corner>& outline, Vector2Int cell) const;
     static void SetEdgeNormals(std::vector<Corner>& outline);
     static void SetFrontCorners(std::vector<Corner>& outline);
     void AddBody(Mesh& mesh, Vector2Int cell, TileShape shape) const;
     void AddSide(Mesh& mesh, const Corner& from, const Corner& to) const;
 
     std::optional<Top> CoveredTopOf(Vector2Int cell) const;
-    // Returns the covered top in this column whose `end`, &Top::Left or &Top::Right, is at this height.
-    std::optional<Top> FindCoveredTop(int column, float Top::*end, float height) const;
+    std::optional<Top> AdjoiningTop(Vector2Int cell, Side side) const;
     void AddCover(Mesh& mesh, Vector2Int cell) const;
     void AddDrops(Mesh& mesh, Vector2Int cell) const;
     void AddStone(Mesh& mesh, Vector2Int cell) const;
