@@ -16,8 +16,8 @@ REGISTER_COMPONENT(RankLeaderboardViewUI)
 
 namespace {
 
-// Returns the name of the runner with whom the player has run the most matched races. Empty if the player
-// hasn't run any.
+// Returns the name of the runner with whom the player has run the most matched races. If several runners have
+// the same number, the last one counts. Empty if the player hasn't run any.
 std::string MostPlayedRunner(const commons::GamePlayData& lifetime) {
     std::string mostPlayed;
     int highestCount = 0;
@@ -25,7 +25,8 @@ std::string MostPlayedRunner(const commons::GamePlayData& lifetime) {
         const int count = GamePlayDataExtensions::GetValue(lifetime, MissionType::MatchCount,
             {{MissionPropertyType::Hero, hero.ID},
                 {MissionPropertyType::MatchType, int(MatchType::Matchmake)}});
-        if (count == 0 || count < highestCount) continue;
+        const bool isHighest = count > 0 && count >= highestCount;
+        if (!isHighest) continue;
         highestCount = count;
         mostPlayed = hero.FullName();
     }

@@ -16,7 +16,7 @@ namespace {
 
 // Returns how often the player can roll the task's box; see MatchLootBox. Only boxes that were won in races
 // are rolled.
-int CountRolls(const ClaimRewardContainer& task) {
+int CountBoxRolls(const ClaimRewardContainer& task) {
     const bool isBoxFromRace = DataManager::ClaimableLootBoxTaskData.Find(task.TaskId) != nullptr;
     if (!isBoxFromRace) return 0;
     const UserData& player = UserDataManager::Instance().UserData;
@@ -48,7 +48,7 @@ Task<Winnings> Claim(std::vector<ClaimRewardContainer> tasks) {
     Winnings winnings;
     for (const Frontend::TaskClaimEntry& entry : response.taskclaims()) {
         const auto task = std::ranges::find(tasks, entry.taskid(), &ClaimRewardContainer::TaskId);
-        if (task != tasks.end()) winnings.Add(task->RewardIds, entry.rewardclaims(), CountRolls(*task));
+        if (task != tasks.end()) winnings.Add(task->RewardIds, entry.rewardclaims(), CountBoxRolls(*task));
     }
     co_return winnings;
 }

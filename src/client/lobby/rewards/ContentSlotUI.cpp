@@ -9,9 +9,9 @@ REGISTER_COMPONENT(ContentSlotUI)
 
 void ContentSlotUI::ShowContent(int contentId, int amount) const {
     const ContentDetailData* content = DataManager::ContentData.Find(contentId);
-    // Power-ups are shown as a card instead of an icon, if the slot has a place for it.
-    const bool isPowerUp = content && content->ContentType == ContentType::PowerUp;
-    const bool isCard = isPowerUp && _deckInfoUI;
+    // If the slot has a place for cards, an item is shown as its card from the deck instead of as an icon.
+    const bool isItem = content && content->ContentType == ContentType::PowerUp;
+    const bool isCard = isItem && _deckInfoUI;
     if (_deckInfoUI) _deckInfoUI->Self().SetActive(isCard);
     if (isCard) _deckInfoUI->ShowItemInfo(FindDeckItem(contentId));
     Self().SetSetting("isCard", isCard);
@@ -23,7 +23,7 @@ void ContentSlotUI::ShowContent(int contentId, int amount) const {
 
 void ContentSlotUI::ShowReward(const RewardSlotData& reward) const {
     // If the cards have unlocked their runner, show one runner instead of the number of cards.
-    const int shownAmount = reward.UnlocksRunner() ? 1 : reward.Amount;
+    const int shownAmount = reward.HasUnlockedRunner() ? 1 : reward.Amount;
     ShowContent(reward.ContentId, shownAmount);
     if (reward.ReplacementContentId) OnConverted(reward.ReplacementContentId, reward.ReplacementAmount);
 }

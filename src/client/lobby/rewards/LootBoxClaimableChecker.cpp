@@ -11,20 +11,27 @@
 
 namespace Orvanta {
 
-// Returns whether there is anything to show.
+// Returns the tasks of all claimable boxes. Adds the daily puzzle if its reward can be claimed, because this
+// reward is shown together with the boxes.
+static std::vector<ClaimRewardContainer> FindClaimableBoxesAndPuzzle() {
+    std::vector<ClaimRewardContainer> tasks = LootBoxClaimableChecker::FindClaimablePuzzle();
+    for (const ClaimableLootBoxTaskData& box : std::views::values(*DataManager::ClaimableLootBoxTaskData))
+        if (UserDataManager::Instance().UserData.HasClaimable(box.TaskId))
+            tasks.push_back({box.TaskId, box.RewardIds});
+    return tasks;
+}
+
+// Returns false if there is nothing to show.
 Task<bool> LootBoxClaimableChecker::TryClaimLootBox(std::function<void()> onClose) {
     // Boxes that were claimed earlier, but never seen, come first. The other boxes are claimed afterwards.
-    const Winnings unseen = Winnings::LoadUnseen();
+    const Winnings unseen = Winnings::LoadAndRemoveUnseen();
     if (unseen.HasBoxes()) {
+        // This second call needn't be awaited, since it calls onClose at its end, even after an error.
         const auto claimOtherBoxes = [onClose] { TryClaimLootBox(onClose); };
         unseen.Show(claimOtherBoxes);
         co_return true;
     }
-    // The reward for the daily puzzle is claimed and shown together with the boxes.
-    std::vector<ClaimRewardContainer> tasks = FindClaimablePuzzle();
-    for (const ClaimableLootBoxTaskData& box : std::views::values(*DataManager::ClaimableLootBoxTaskData))
-        if (UserDataManager::Instance().UserData.HasClaimable(box.TaskId))
-            tasks.push_back({box.TaskId, box.RewardIds});
+    std::vector<ClaimRewardContainer> tasks = FindClaimableBoxesAndPuzzle();
     if (tasks.empty()) {
         onClose();
         co_return false;

@@ -16,7 +16,7 @@ static void PlaySound(SoundName sound) {
 void LootBoxRewardUI::OnCreated() {
     _btnCanvas.Clicked().Add(*this, &LootBoxRewardUI::OnClickNext);
     _btnClose.Clicked().Add(*this, &LootBoxRewardUI::OnClickSkip);
-    Self().When("Finished", [this] { OnFinished(); });
+    Self().When("Finished", [this] { OnSequenceFinished(); });
     Self().When("Back", [this] { OnClickSkip(); });
 }
 
@@ -44,15 +44,16 @@ void LootBoxRewardUI::Play(Sequence next) {
     Self().Play(Format("{0}", next));
 }
 
-void LootBoxRewardUI::OnFinished() {
+// Some sequences lead to the next step without a click.
+void LootBoxRewardUI::OnSequenceFinished() {
     switch (_currentSequence) {
         case Sequence::BoxAppear:
         case Sequence::BoxClimb:
-        case Sequence::BoxStay:
+        case Sequence::BoxStay:  // after a roll that hasn't raised the tier
             PlaySound(SoundName::BoxIdle);
             return Play(Sequence::BoxIdle);
         case Sequence::BoxRoll:
-            return Roll();
+            return FinishRoll();
         case Sequence::BoxOpen:
             return ShowNextReward();
         case Sequence::BoxDisappear:
@@ -72,9 +73,7 @@ void LootBoxRewardUI::OnClickNext() {
         case Sequence::BoxAppear:
         case Sequence::BoxIdle:
         case Sequence::BoxStay:
-            if (_matchLootBox.RollsLeft() == 0) return OpenBox();
-            PlaySound(SoundName::BoxRolls);
-            return Play(Sequence::BoxRoll);
+            return RollOrOpenBox();
         case Sequence::BoxOpen:
         case Sequence::ShowReward:
             if (!IsLastContent()) return ShowNextReward();
@@ -95,8 +94,8 @@ void LootBoxRewardUI::OnClickSkip() {
 
 void LootBoxRewardUI::ShowCurrentBox() {
     _currentRewardIndex = 0;
-    _matchLootBox = MatchLootBox(CurrentChest().Tier, CurrentChest().RollCount);
-    Self().SetSetting("rolls", _matchLootBox.RollCount());
+    _displayedBox = MatchLootBox(CurrentChest().Tier, CurrentChest().RollCount);
+    Self().SetSetting("rolls", _displayedBox.RollCount());
     ShowTier();
     PlaySound(SoundName::BoxAppears);
     Play(Sequence::BoxAppear);
@@ -104,27 +103,30 @@ void LootBoxRewardUI::ShowCurrentBox() {
 
 // Shows the tier that the box has reached so far, and whether the next click rolls or opens the box.
 void LootBoxRewardUI::ShowTier() {
-    const RarityType rarity = GetRarity(_matchLootBox.ShowingTier());
+    const RarityType rarity = GetRarity(_displayedBox.ShowingTier());
     Self().SetSetting("rarity", int(rarity));
-    Self().SetSetting("rollsLeft", _matchLootBox.RollsLeft());
+    Self().SetSetting("rollsLeft", _displayedBox.RollsLeft());
     _txtCurrentItemName.Set(Upper(LocalizationManager::Get(Lower(Format("skin_ui_tier_{0}", rarity)))));
     _txtCurrentItemType.Set("");
-    _txtNext.Set(LocalizationManager::Get(_matchLootBox.RollsLeft() > 0 ? "loot_box_roll" : "loot_box_open"));
+    _txtNext.Set(LocalizationManager::Get(_displayedBox.RollsLeft() > 0 ? "loot_box_roll" : "loot_box_open"));
 }
 
-void LootBoxRewardUI::Roll() {
-    const bool hasRaisedTier = _matchLootBox.Roll();
+// Boxes that were won in a race can be rolled several times before they open.
+void LootBoxRewardUI::RollOrOpenBox() {
+    const bool canRoll = _displayedBox.RollsLeft() > 0;
+    PlaySound(canRoll ? SoundName::BoxRolls : SoundName::BoxOpens);
+    Play(canRoll ? Sequence::BoxRoll : Sequence::BoxOpen);
+}
+
+// Shows whether the roll has raised the box's tier.
+void LootBoxRewardUI::FinishRoll() {
+    const bool hasRaisedTier = _displayedBox.Roll();
     ShowTier();
     if (!hasRaisedTier) return Play(Sequence::BoxStay);
     constexpr float pitchPerTier = 0.12f;  // the sound is higher for better tiers
-    const float pitch = 1 + pitchPerTier * float(_matchLootBox.ShowingTier());
+    const float pitch = 1 + pitchPerTier * float(_displayedBox.ShowingTier());
     Sounds->Play(SoundName::BoxClimbs, Object(), SameClipPlayType::StopAndPlay, pitch);
     Play(Sequence::BoxClimb);
-}
-
-void LootBoxRewardUI::OpenBox() {
-    PlaySound(SoundName::BoxOpens);
-    Play(Sequence::BoxOpen);
 }
 
 // --------------------------------------------------------------------------------------------- rewards
@@ -135,8 +137,9 @@ static SoundName SoundOf(ContentType type) {
 }
 
 void LootBoxRewardUI::ShowNextReward() {
-    if (IsLastContent()) return;
-    const RewardSlotData& reward = CurrentChest().SlotDataList[_currentRewardIndex];
+    const std::vector<RewardSlotData>& rewardsInBox = CurrentChest().SlotDataList;
+    if (rewardsInBox.empty()) return;
+    const RewardSlotData& reward = rewardsInBox[_currentRewardIndex];
     ++_currentRewardIndex;
     Self().SetSetting("rewardRarity", int(reward.RarityType));
     _rewardSingleSlot->ShowReward(reward);
@@ -156,12 +159,12 @@ void LootBoxRewardUI::ShowAllRewards() {
         allRewards.insert(allRewards.end(), box.SlotDataList.begin(), box.SlotDataList.end());
         bestRarity = std::max(bestRarity, GetRarity(box.Tier));
     }
-    allRewards = MergeRewards(allRewards);
+    allRewards = MergeAndSortRewards(allRewards);
     Self().SetSetting("rarity", int(bestRarity));
     Self().SetSetting("boxes", double(_openedLootBoxes.size()));
     Self().SetSetting("rewards", double(allRewards.size()));
     _scroll->SetData(std::move(allRewards));
-    _btnClose.SetActive(false);
+    _btnClose.SetActive(false);  // this button skips the boxes
     _txtCurrentItemName.Set(LocalizationManager::Get("reward_title"));
     _txtCurrentItemType.Set("");
     _txtNext.Set(LocalizationManager::Get("btn_ok"));

@@ -47,20 +47,21 @@ private:
     void OnClose() override;
 
     void Play(Sequence next);
-    void OnFinished();
+    void OnSequenceFinished();
     void OnClickNext();
     void OnClickSkip();
 
     void ShowCurrentBox();
     void ShowTier();
-    void Roll();
-    void OpenBox();
+    void RollOrOpenBox();
+    void FinishRoll();
     void ShowNextReward();
     void ShowAllRewards();
     void FlyRewardsAndClose();
 
     const LootBoxReward& CurrentChest() const { return _openedLootBoxes[_currentLootBoxIndex]; }
     bool IsLastChest() const { return _currentLootBoxIndex + 1 == _openedLootBoxes.size(); }
+    // Returns whether all contents of the current box have been shown.
     bool IsLastContent() const { return _currentRewardIndex == CurrentChest().SlotDataList.size(); }
 
     Sequence _currentSequence{};
@@ -68,10 +69,11 @@ private:
     std::vector<RewardSlotData> _otherRewards;
     // The indices of the current box, and of the next reward to show from that box.
     size_t _currentLootBoxIndex = 0, _currentRewardIndex = 0;
-    MatchLootBox _matchLootBox;
+    MatchLootBox _displayedBox;  // the current box as the player sees it: each roll may raise its tier
     std::function<void()> _onClose;
 
-    Button _btnCanvas, _btnClose;
+    Button _btnCanvas;
+    Button _btnClose;  // skips the boxes and shows all rewards
     Text _txtCurrentItemName, _txtCurrentItemType, _txtNext;
     Ref<ContentSlotUI> _rewardSingleSlot;
     Ref<LootBoxSummaryUI> _scroll;

@@ -23,12 +23,13 @@ void LootBoxRewardUI_Old::Open(std::vector<LootBoxReward> boxes) {
     std::vector<RewardSlotData> allRewards;
     for (const LootBoxReward& box : boxes)
         allRewards.insert(allRewards.end(), box.SlotDataList.begin(), box.SlotDataList.end());
-    allRewards = MergeRewards(allRewards);
+    allRewards = MergeAndSortRewards(allRewards);
     screen->Self().SetSetting("rewards", double(allRewards.size()));
     screen->_scroll->SetData(std::move(allRewards));
     screen->_openedLootBoxes = std::move(boxes);
     screen->_currentLootBoxIndex = screen->_currentRewardIndex = 0;
-    screen->ShowChest("chest_closed");
+    screen->_isBoxOpen = false;
+    screen->ShowBox("chest_closed");
 }
 
 void LootBoxRewardUI_Old::Play(std::string_view clip) {
@@ -41,33 +42,34 @@ void LootBoxRewardUI_Old::Play(std::string_view clip) {
     _btnSkip.SetActive(!showsAllRewards);
 }
 
-// A click during the animation of a reward only ends that animation.
+// A click while a reward appears only ends that animation.
 void LootBoxRewardUI_Old::OnClickNext() {
     if (_clip == "all_rewards") return;
-    if (_clip == "chest_closed") return OpenChest();
-    if (_clip != "chest_open" && Self().Plays(_clip)) return Self().Stop(_clip);
+    if (_clip == "chest_closed") return OpenBox();
+    const bool isRewardAppearing = _clip != "chest_open" && Self().Plays(_clip);
+    if (isRewardAppearing) return Self().Stop(_clip);
     ShowNextReward();
 }
 
-void LootBoxRewardUI_Old::ShowChest(std::string_view clip) {
+void LootBoxRewardUI_Old::ShowBox(std::string_view clip) {
     Self().SetSetting("rarity", int(GetRarity(_openedLootBoxes[_currentLootBoxIndex].Tier)));
     Play(clip);
 }
 
-void LootBoxRewardUI_Old::OpenChest() {
+void LootBoxRewardUI_Old::OpenBox() {
+    _isBoxOpen = true;
     Sounds->Play(SoundName::BoxOpens, SameClipPlayType::StopAndPlay);
-    ShowChest("chest_open");
+    ShowBox("chest_open");
 }
 
 // Shows the next reward of the current box. If the box isn't open yet, opens it first. After the last box,
 // shows all rewards together.
 void LootBoxRewardUI_Old::ShowNextReward() {
     if (_currentLootBoxIndex == _openedLootBoxes.size()) return ShowAllRewards();
+    if (!_isBoxOpen) return OpenBox();
+
     const std::vector<RewardSlotData>& rewards = _openedLootBoxes[_currentLootBoxIndex].SlotDataList;
     const bool isFirstOfBox = _currentRewardIndex == 0;
-    const bool isBoxClosed = isFirstOfBox && _clip != "chest_open";
-    if (isBoxClosed) return OpenChest();
-
     if (!isFirstOfBox) {
         const RewardSlotData& previousReward = rewards[_currentRewardIndex - 1];
         _prevRewardSlot->ApplyData(previousReward);
@@ -84,6 +86,7 @@ void LootBoxRewardUI_Old::ShowNextReward() {
     if (!wasLastOfBox) return;
     ++_currentLootBoxIndex;
     _currentRewardIndex = 0;
+    _isBoxOpen = false;
 }
 
 void LootBoxRewardUI_Old::ShowAllRewards() {

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// The earlier screen for loot boxes, on which the player can't roll them. It shows a chest, the reward that
+// The earlier screen for loot boxes, on which the player can't roll them. It shows a box, the reward that
 // has just come out, and the previous reward. The lobby doesn't open this screen any more.
 class LootBoxRewardUI_Old final : public IBaseUI {
 public:
@@ -16,14 +16,15 @@ private:
     void OnClickNext();
     void Play(std::string_view clip);
 
-    void ShowChest(std::string_view clip);
-    void OpenChest();
+    void ShowBox(std::string_view clip);
+    void OpenBox();
     void ShowNextReward();
     void ShowAllRewards();
 
     std::vector<LootBoxReward> _openedLootBoxes;
     // The indices of the current box, and of the next reward to show from that box.
     size_t _currentLootBoxIndex = 0, _currentRewardIndex = 0;
+    bool _isBoxOpen = false;
     std::string _clip;  // the name of the current animation in the QML file
 
     Button _btnCanvas, _btnSkip, _btnClose;

@@ -56,15 +56,16 @@ RewardSlotData::RewardSlotData(const ContentDetailData& content, int amount)
       RarityType(RarityOf(content)),
       Amount(amount) {}
 
-// If the player already had the runner, the cards were replaced by another reward.
-bool RewardSlotData::UnlocksRunner() const {
-    return ContentType == ContentType::RunnerCard && !ReplacementContentId &&
+// The player owns the runner now, but didn't before, or the cards would have been replaced.
+bool RewardSlotData::HasUnlockedRunner() const {
+    const bool isReplaced = ReplacementContentId != 0;
+    return ContentType == ContentType::RunnerCard && !isReplaced &&
            UserDataManager::Instance().UserData.OwnsHero(ContentId);
 }
 
 // Returns an empty text if the type has the same name as the content, as for gold.
 std::string RewardSlotData::TypeText() const {
-    if (UnlocksRunner()) return LocalizationManager::Get("reward_new_runner");
+    if (HasUnlockedRunner()) return LocalizationManager::Get("reward_new_runner");
     const ContentDetailData& content = DataManager::ContentData[ContentId];
     return content.ContentName() == content.ContentTypeName() ? "" : content.ContentTypeName();
 }
@@ -73,7 +74,7 @@ std::string AmountText(int amount) {
     return amount > 1 ? Format("\u00d7{0:N0}", amount) : "";
 }
 
-std::vector<RewardSlotData> MergeRewards(const std::vector<RewardSlotData>& rewards) {
+std::vector<RewardSlotData> MergeAndSortRewards(const std::vector<RewardSlotData>& rewards) {
     std::vector<RewardSlotData> sums;
     for (const RewardSlotData& reward : rewards) {
         const auto hasSameContent = [&reward](const RewardSlotData& other) {
@@ -90,8 +91,8 @@ std::vector<RewardSlotData> MergeRewards(const std::vector<RewardSlotData>& rewa
     }
     // Items are sorted by rarity, other contents of the same type by id.
     std::ranges::stable_sort(sums, {}, [](const RewardSlotData& reward) {
-        const bool isPowerUp = reward.ContentType == ContentType::PowerUp;
-        return std::pair(reward.ContentType, isPowerUp ? int(reward.RarityType) : reward.ContentId);
+        const bool isItem = reward.ContentType == ContentType::PowerUp;
+        return std::pair(reward.ContentType, isItem ? int(reward.RarityType) : reward.ContentId);
     });
     return sums;
 }
@@ -105,7 +106,7 @@ std::vector<RewardSlotData> ReadRewards(const RewardClaims& claims) {
         add(claim);
         if (claim.has_spare()) add(claim.spare());  // the cards that were left after unlocking a runner
     }
-    return MergeRewards(rewards);
+    return MergeAndSortRewards(rewards);
 }
 
 }  // namespace Orvanta

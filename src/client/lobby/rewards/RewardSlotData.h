@@ -21,14 +21,14 @@ struct RewardSlotData {
 
     RewardSlotData(const ContentDetailData& content, int amount);
     // Returns whether the reward consists of cards that have unlocked their runner.
-    bool UnlocksRunner() const;
+    bool HasUnlockedRunner() const;
     std::string TypeText() const;
 };
 
 std::string AmountText(int amount);  // "×3"; empty for 1
 
 // Adds up the amounts of equal rewards, and sorts the rewards for display.
-std::vector<RewardSlotData> MergeRewards(const std::vector<RewardSlotData>& rewards);
+std::vector<RewardSlotData> MergeAndSortRewards(const std::vector<RewardSlotData>& rewards);
 
 // The rewards that the backend has granted, as its responses contain them.
 using RewardClaims = google::protobuf::RepeatedPtrField<frontend::RewardClaimEntry>;

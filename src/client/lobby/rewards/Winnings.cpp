@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <nlohmann/json.hpp>
+#include <optional>
 
 #include "account/UserDataManager.h"
 #include "calls/Call.h"
@@ -67,72 +68,92 @@ private:
     int _nextClaim = 0;  // index
 };
 
+// Leaves out ids that aren't in the table.
+std::vector<const RewardData*> FindRewards(const std::vector<std::string>& ids) {
+    std::vector<const RewardData*> rewards;
+    for (const std::string& id : ids)
+        if (const RewardData* reward = DataManager::RewardData.Find(id)) rewards.push_back(reward);
+    return rewards;
+}
+
 LootBoxTier TierOfBox(int contentId) {
     const LootBoxTierData* row = DataManager::LootBoxTierData.Find(contentId);
     return row ? row->Tier : LootBoxTier::Common;
 }
 
+// Returns the claims as JSON. Protobuf only converts whole messages, so the claims are put into one.
+std::optional<std::string> ClaimsToJson(const RewardClaims& claims) {
+    Frontend::TaskClaimEntry message;
+    *message.mutable_rewardclaims() = claims;
+    std::string json;
+    if (!google::protobuf::util::MessageToJsonString(message, &json).ok()) return std::nullopt;
+    return json;
+}
+
+std::optional<RewardClaims> ClaimsFromJson(const std::string& json) {
+    Frontend::TaskClaimEntry message;
+    if (!google::protobuf::util::JsonStringToMessage(json, &message).ok()) return std::nullopt;
+    return message.rewardclaims();
+}
+
 }  // namespace
 
 void Winnings::Add(const std::vector<std::string>& rewardIds, const RewardClaims& claims, int rollCount) {
-    _added.push_back({.RewardIds = rewardIds, .Claims = claims, .RollCount = rollCount});
-    std::vector<const RewardData*> rewards;
-    for (const std::string& id : rewardIds)
-        if (const RewardData* reward = DataManager::RewardData.Find(id)) rewards.push_back(reward);
-    ClaimReader reader(rewards, claims);
-    // Only one of all boxes can be rolled: the first one that is added with rolls.
-    const bool hasBoxWithRolls = std::ranges::any_of(_boxes, &LootBoxReward::RollCount);
-    int rollsOfNextBox = hasBoxWithRolls ? 0 : rollCount;
+    _callsOfAdd.push_back({rewardIds, claims, rollCount});  // for StoreUnseen
+    const std::vector<const RewardData*> rewards = FindRewards(rewardIds);
     // The reader returns the claims one after the other, in the order of the rewards.
+    ClaimReader reader(rewards, claims);
     for (const RewardData* reward : rewards) {
         if (!ClaimReader::IsBox(*reward)) {
             std::ranges::copy_if(reader.ReadReward(reward->ContentId), std::back_inserter(_rewards), IsShown);
             continue;
         }
-        for (int i = 0; i < reward->Amount; ++i) {
-            _boxes.push_back({.Tier = TierOfBox(reward->ContentId),
-                .SlotDataList = reader.ReadBox(),
-                .RollCount = rollsOfNextBox});
-            rollsOfNextBox = 0;
-        }
+        for (int i = 0; i < reward->Amount; ++i)
+            AddBox(TierOfBox(reward->ContentId), reader.ReadBox(), rollCount);
     }
+}
+
+// Only one of all boxes can be rolled: the first one that is added with rolls.
+void Winnings::AddBox(LootBoxTier tier, std::vector<RewardSlotData> contents, int rollCount) {
+    const auto canBeRolled = [](const LootBoxReward& box) { return box.RollCount > 0; };
+    const bool hasBoxWithRolls = std::ranges::any_of(_boxes, canBeRolled);
+    _boxes.push_back(
+        {.Tier = tier, .SlotDataList = std::move(contents), .RollCount = hasBoxWithRolls ? 0 : rollCount});
 }
 
 void Winnings::Show(const std::function<void()>& onSeen) const {
     // A few rewards that weren't in a box are shown one by one, after the boxes. If there are more, they are
     // listed together with the contents of the boxes instead.
     constexpr size_t maxShownOneByOne = 5;
-    const std::vector<RewardSlotData> rewards = MergeRewards(_rewards);
+    const std::vector<RewardSlotData> rewards = MergeAndSortRewards(_rewards);
     std::vector<RewardSlotData> shownWithBoxes, shownAfterBoxes;
     if (rewards.size() > maxShownOneByOne)
         shownWithBoxes = rewards;
     else
         shownAfterBoxes = rewards;
 
-    if (HasBoxes()) StoreUnseen();
-    const auto onBoxesSeen = [onSeen, shownAfterBoxes, hasBoxes = HasBoxes()] {
-        // Without boxes, nothing was stored above, and the stored boxes may be those of another player.
-        if (hasBoxes) Preferences().Delete(unseenBoxesKey);
+    const bool mustStoreBoxes = HasBoxes();
+    if (mustStoreBoxes) StoreUnseen();
+    const auto onBoxesSeen = [onSeen, shownAfterBoxes, mustStoreBoxes] {
+        if (mustStoreBoxes) Preferences().Delete(unseenBoxesKey);
         CommonRewardPopupUI::Open(shownAfterBoxes, onSeen);
     };
     LootBoxRewardUI::Open(_boxes, onBoxesSeen, shownWithBoxes);
 }
 
 void Winnings::StoreUnseen() const {
-    Json gifts = Json::array();
-    for (const AddedRewards& added : _added) {
-        Frontend::TaskClaimEntry entry;
-        *entry.mutable_rewardclaims() = added.Claims;
-        std::string claims;
-        if (!google::protobuf::util::MessageToJsonString(entry, &claims).ok()) return;
-        gifts.push_back({{"rewards", added.RewardIds}, {"rolls", added.RollCount}, {"claims", claims}});
+    Json calls = Json::array();
+    for (const CallOfAdd& call : _callsOfAdd) {
+        const std::optional<std::string> claims = ClaimsToJson(call.Claims);
+        if (!claims) return;
+        calls.push_back({{"rewards", call.RewardIds}, {"rolls", call.RollCount}, {"claims", *claims}});
     }
-    const Json unseen = {{"player", UserDataManager::Instance().UserData.UserId}, {"gifts", gifts}};
+    const Json unseen = {{"player", UserDataManager::Instance().UserData.UserId}, {"gifts", calls}};
     Preferences().Set(unseenBoxesKey, WriteJson(unseen));
     Preferences().Save();
 }
 
-Winnings Winnings::LoadUnseen() {
+Winnings Winnings::LoadAndRemoveUnseen() {
     Winnings unseen;
     const std::string text = Preferences().Get(unseenBoxesKey, "");
     if (text.empty()) return unseen;
@@ -140,15 +161,13 @@ Winnings Winnings::LoadUnseen() {
         const Json stored = ParseJson(text, unseenBoxesKey);
         const bool isOfThisPlayer = Read(stored, "player", "") == UserDataManager::Instance().UserData.UserId;
         if (!isOfThisPlayer) return unseen;
-        for (const Json& added : stored.at("gifts")) {  // see StoreUnseen
-            Frontend::TaskClaimEntry entry;
-            if (google::protobuf::util::JsonStringToMessage(Read(added, "claims", ""), &entry).ok())
-                unseen.Add(added.at("rewards"), entry.rewardclaims(), Read(added, "rolls", 0));
-        }
+        for (const Json& call : stored.at("gifts"))  // see StoreUnseen
+            if (const std::optional<RewardClaims> claims = ClaimsFromJson(Read(call, "claims", "")))
+                unseen.Add(call.at("rewards"), *claims, Read(call, "rolls", 0));
     } catch (const std::exception&) {
         LogCurrentException("Can't read the list of unopened boxes");
     }
-    Preferences().Delete(unseenBoxesKey);
+    Preferences().Delete(unseenBoxesKey);  // Show stores the boxes again until the player has seen them
     return unseen;
 }
 

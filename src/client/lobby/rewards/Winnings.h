@@ -21,19 +21,20 @@ public:
     void Show(const std::function<void()>& onSeen) const;
     // Returns the boxes and rewards that Show has stored, if they belong to this player, and removes them
     // from the device.
-    static Winnings LoadUnseen();
+    static Winnings LoadAndRemoveUnseen();
     bool HasBoxes() const { return !_boxes.empty(); }
 
 private:
-    // The arguments of a call of Add. LoadUnseen repeats these calls.
-    struct AddedRewards {
+    // The arguments of a call of Add. StoreUnseen stores them, and LoadAndRemoveUnseen repeats the calls.
+    struct CallOfAdd {
         std::vector<std::string> RewardIds;
         RewardClaims Claims;
         int RollCount = 0;
     };
+    void AddBox(LootBoxTier tier, std::vector<RewardSlotData> contents, int rollCount);
     void StoreUnseen() const;
 
-    std::vector<AddedRewards> _added;
+    std::vector<CallOfAdd> _callsOfAdd;
     std::vector<LootBoxReward> _boxes;
     std::vector<RewardSlotData> _rewards;
 };

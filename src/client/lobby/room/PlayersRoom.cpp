@@ -31,16 +31,15 @@ Task<> UpgradeRoom() {
 }
 
 Task<> ClaimSponsorship() {
-    // The counters of currencies show the rewards when the player has closed the popup.
-    CurrencyChangeBroadcaster::HoldBackGains();
-    const auto updateCounters = [] { CurrencyChangeBroadcaster::PlayAcquireEffect(); };
+    CurrencyChangeBroadcaster::HoldBackGains();  // until the player has closed the popup with the rewards
+    const auto releaseGains = [] { CurrencyChangeBroadcaster::PlayAcquireEffect(); };
     try {
         const CommonLoadingUI::Shown waiting;
         const auto call = FrontendServiceClient::Instance().Call(Calls::Room::EndSponsorship);
         const Frontend::EndSponsorshipResponse response = co_await call;
-        CommonRewardPopupUI::Open(ReadRewards(response.rewardclaims()), updateCounters);
+        CommonRewardPopupUI::Open(ReadRewards(response.rewardclaims()), releaseGains);
     } catch (...) {
-        updateCounters();
+        releaseGains();
         throw;
     }
 }
