@@ -59,15 +59,16 @@ void RoomPopUpSelectRunners::OnCreated() {
 }
 
 Task<> RoomPopUpSelectRunners::OnOpen() {
-    const auto pick = [this](int heroId) { SelectTargetRunner(heroId); };
+    const auto selectTarget = [this](int heroId) { SelectTargetRunner(heroId); };
     std::vector<RoomRunnerSlotData> runners;
     for (const UserData::HeroData& hero : UserDataManager::Instance().UserData.Heroes) {
         const bool isUnlocked = hero.Level > 0;
-        if (isUnlocked) runners.push_back({.HeroID = hero.HeroId, .Level = hero.Level, .Pick = pick});
+        if (isUnlocked)
+            runners.push_back({.HeroID = hero.HeroId, .Level = hero.Level, .Select = selectTarget});
     }
     _runnerSlotList->SetData(std::move(runners));
-    _selectedHeroIds = PlayersRoom::Current().HeroIds;
-    _selectedHeroIds.resize(size_t(PlayersRoom::CountOpenPlaces()), PlayersRoom::NoRunner);
+    _placedHeroIds = PlayersRoom::Current().HeroIds;
+    _placedHeroIds.resize(size_t(PlayersRoom::CountOpenPlaces()), PlayersRoom::NoRunner);
     SelectTargetRunner(PlayersRoom::NoRunner);
     return {};
 }
@@ -97,54 +98,56 @@ void RoomPopUpSelectRunners::ShowTargetFaction() {
     if (faction) _iconFactionSelected.Set(AtlasManager::GetSprite(faction->FactionIconPath));
 }
 
-// Puts the picked runner into the place and empties the runner's previous place. If no runner is picked,
-// empties this place.
+// Puts the target runner into the place and empties the runner's previous place. Without a target, empties
+// this place.
 void RoomPopUpSelectRunners::SelectHeroSlot(size_t place) {
-    std::ranges::replace(_selectedHeroIds, _targetHeroId, PlayersRoom::NoRunner);
-    _selectedHeroIds[place] = _targetHeroId;
+    std::ranges::replace(_placedHeroIds, _targetHeroId, PlayersRoom::NoRunner);
+    _placedHeroIds[place] = _targetHeroId;
     Refresh();
 }
 
 void RoomPopUpSelectRunners::SelectBest() {
-    const int placeCount = int(_selectedHeroIds.size());
+    const int placeCount = int(_placedHeroIds.size());
     const std::vector<RoomRunner> bestRunners = FindBestRunners(_runnerSlotList->Data(), placeCount);
-    std::ranges::fill(_selectedHeroIds, PlayersRoom::NoRunner);
-    std::ranges::transform(bestRunners, _selectedHeroIds.begin(), &RoomRunner::HeroId);
+    std::ranges::fill(_placedHeroIds, PlayersRoom::NoRunner);
+    std::ranges::transform(bestRunners, _placedHeroIds.begin(), &RoomRunner::HeroId);
     Refresh();
 }
 
 void RoomPopUpSelectRunners::Refresh() {
     for (size_t place = 0; place < _selectedRunnerSlots.size(); ++place) {
-        const bool isOpen = place < _selectedHeroIds.size();
-        const int heroId = isOpen ? _selectedHeroIds[place] : PlayersRoom::NoRunner;
+        const bool isOpen = place < _placedHeroIds.size();
+        const int heroId = isOpen ? _placedHeroIds[place] : PlayersRoom::NoRunner;
         _selectedRunnerSlots[place]->Show(heroId, isOpen);
     }
     UpdateSetOptionList();
-    const float total = RoomPerformance::Total(PlayersRoom::FindRunners(_selectedHeroIds));
+    const float total = RoomPerformance::Total(PlayersRoom::FindRunners(_placedHeroIds));
     _textTotalPerformance.Set(Format("+ {0}", int(std::ceil(total))));
 }
 
-// Lists the sets to which the picked runner belongs, with the bonus that this runner would add.
+// Lists the sets to which the target belongs: the runner whom the player has clicked in the list. Each set is
+// shown with the bonus that the target would add. This is 0 if he already has a place.
 void RoomPopUpSelectRunners::UpdateSetOptionList() {
-    const bool isTargetPlaced = std::ranges::count(_selectedHeroIds, _targetHeroId) > 0;
-    std::vector<int> heroIdsWithTarget = _selectedHeroIds;
+    std::vector<int> heroIdsWithTarget = _placedHeroIds;
+    const bool isTargetPlaced = std::ranges::count(_placedHeroIds, _targetHeroId) > 0;
     if (!isTargetPlaced) heroIdsWithTarget.push_back(_targetHeroId);
+    const std::vector<RoomRunner> placedRunners = PlayersRoom::FindRunners(_placedHeroIds);
     const std::vector<RoomRunner> runnersWithTarget = PlayersRoom::FindRunners(heroIdsWithTarget);
     std::vector<RoomSetOptionSlotData> sets;
     for (const auto& [id, set] : DataManager::RoomSetOptionData) {
         const bool isTargetInSet = std::ranges::count(set.HeroIds, _targetHeroId) > 0;
         if (!isTargetInSet) continue;
         RoomSetOptionSlotData& slot = sets.emplace_back(set, runnersWithTarget);
-        // slot.Rate is the bonus with the picked runner. Subtracts the bonus that the set already brings. If
-        // the picked runner already has a place, both are equal, so no bonus is shown.
-        const int placedMembers = isTargetPlaced ? slot.Members : slot.Members - 1;
-        slot.Rate -= RoomPerformance::BonusOfSet(set, placedMembers);
+        const float bonusWithTarget = slot.BonusRate;
+        const int placedMemberCount = RoomPerformance::CountMembers(set, placedRunners);
+        const float bonusWithoutTarget = RoomPerformance::BonusOfSet(set, placedMemberCount);
+        slot.BonusRate = bonusWithTarget - bonusWithoutTarget;
     }
     _selectedSetOptionList->SetData(std::move(sets));
 }
 
 void RoomPopUpSelectRunners::Confirm() {
-    PlayersRoom::PlaceRunners(_selectedHeroIds);
+    PlayersRoom::PlaceRunners(_placedHeroIds);
     UIManager::Instance().CloseUI<RoomPopUpSelectRunners>();
 }
 

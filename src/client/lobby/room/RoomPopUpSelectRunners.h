@@ -27,8 +27,9 @@ private:
     void UpdateSetOptionList();
     void Confirm();
 
-    int _targetHeroId = PlayersRoom::NoRunner;  // the runner who was picked from the list
-    std::vector<int> _selectedHeroIds;          // one for each place that is open
+    // The target: the runner whom the player has clicked in the list, and can now put into a place.
+    int _targetHeroId = PlayersRoom::NoRunner;
+    std::vector<int> _placedHeroIds;  // one for each place that is open
 
     Ref<RoomRunnerListUI> _runnerSlotList;
     Ref<RoomSetOptionListUI> _selectedSetOptionList;

@@ -10,7 +10,7 @@ REGISTER_COMPONENT(RoomRunnerSlotUI)
 REGISTER_COMPONENT(RoomRunnerListUI)
 
 void RoomRunnerSlotUI::OnCreated() {
-    _btnRunner.Clicked().Add([this] { _data.Pick(_data.HeroID); });
+    _btnRunner.Clicked().Add([this] { _data.Select(_data.HeroID); });
 }
 
 void RoomRunnerSlotUI::ApplyData(const RoomRunnerSlotData& data) {

@@ -6,7 +6,7 @@ namespace Orvanta {
 
 struct RoomRunnerSlotData {
     int HeroID, Level;
-    std::function<void(int heroId)> Pick;  // called when the player clicks the runner
+    std::function<void(int heroId)> Select;  // called when the player clicks the runner
 };
 
 // One of the player's runners, who can be chosen to live in the room.

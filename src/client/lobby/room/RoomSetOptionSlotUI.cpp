@@ -10,23 +10,21 @@ namespace Orvanta {
 REGISTER_COMPONENT(RoomSetOptionSlotUI)
 REGISTER_COMPONENT(RoomSetOptionListUI)
 
-// `Rate` is the bonus for the set's members, as a fraction of `Base`. `Base` is the performance of all the
-// runners without bonuses.
 RoomSetOptionSlotData::RoomSetOptionSlotData(
     const RoomSetOptionData& set, const std::vector<RoomRunner>& runners)
     : Set(&set),
-      Members(RoomPerformance::CountMembers(set, runners)),
-      Rate(RoomPerformance::BonusOfSet(set, Members)),
-      Base(RoomPerformance::Base(runners)) {}
+      MemberCount(RoomPerformance::CountMembers(set, runners)),
+      BonusRate(RoomPerformance::BonusOfSet(set, MemberCount)),
+      BasePerformance(RoomPerformance::Base(runners)) {}
 
 std::string RoomSetOptionSlotData::NameText() const {
-    return Format("{0} ({1}/{2})", Set->SetOptionName(), Members, Set->HeroIds.size());
+    return Format("{0} ({1}/{2})", Set->SetOptionName(), MemberCount, Set->HeroIds.size());
 }
 
 std::string RoomSetOptionSlotData::BonusText() const {
-    if (Rate <= 0) return "";
-    const int bonus = int(std::ceil(Base * Rate));
-    return Format("+{0}({1}%)", bonus, RoomPerformance::Percent(Rate));
+    if (BonusRate <= 0) return "";
+    const int bonus = int(std::ceil(BasePerformance * BonusRate));
+    return Format("+{0}({1}%)", bonus, RoomPerformance::Percent(BonusRate));
 }
 
 void RoomSetOptionSlotUI::OnCreated() {

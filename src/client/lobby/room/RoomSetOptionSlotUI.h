@@ -8,9 +8,9 @@ namespace Orvanta {
 // A set of runners who bring a bonus when they live in the room together.
 struct RoomSetOptionSlotData {
     const RoomSetOptionData* Set;
-    int Members;  // the number of runners who belong to the set
-    float Rate;   // the bonus as a fraction of `Base`, such as 0.1; 0 if there is no bonus
-    float Base;   // the performance of all the runners without bonuses
+    int MemberCount;        // the number of runners who belong to the set
+    float BonusRate;        // the bonus as a fraction of BasePerformance, such as 0.1; 0 if there is no bonus
+    float BasePerformance;  // the performance of all the runners without bonuses
 
     // Calculates the bonus that the set's members among `runners` bring.
     RoomSetOptionSlotData(const RoomSetOptionData& set, const std::vector<RoomRunner>& runners);

@@ -63,7 +63,7 @@ void RoomUI::UpdateActiveSets() {
     std::vector<RoomSetOptionSlotData> activeSets;
     for (const auto& [id, set] : DataManager::RoomSetOptionData) {
         const RoomSetOptionSlotData slot(set, PlayersRoom::Residents());
-        if (slot.Members >= RoomPerformance::MinMembers) activeSets.push_back(slot);
+        if (slot.MemberCount >= RoomPerformance::MinMembers) activeSets.push_back(slot);
     }
     _activeSetOptionList->SetData(std::move(activeSets));
 }

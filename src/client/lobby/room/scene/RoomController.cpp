@@ -51,7 +51,7 @@ const RoomObjectController* RoomController::Room() const {
 // Shows the room of this level. The runners are inactive during the change. When they are activated again,
 // they appear at free points of the new room.
 void RoomController::SetRoomLevel(int level) {
-    const bool isAlreadyShown = level == _roomLevel && Room();
+    const bool isAlreadyShown = level == _roomLevel && Room();  // before the first call, Room() is null
     if (isAlreadyShown) return;
     if (!_roomObjects.contains(level)) {
         const std::string& asset = DataManager::GetRoom(level).RoomAssetPath;
@@ -63,6 +63,7 @@ void RoomController::SetRoomLevel(int level) {
     _roomRunners->SetActive(true);
 }
 
+// Shows the runners with these ids and hides the other ones.
 void RoomController::SetHeroIDs(const std::vector<int>& heroIds) {
     std::vector<GameObject*> residents;
     for (const int heroId : heroIds) {
@@ -105,14 +106,15 @@ void RoomController::MoveCamera() {
 Vector3 RoomController::CameraTarget() const {
     const Vector2 pointer = PlayerInput().Value("<Pointer>/position");
     // Returns -1 at the left or lower edge of the screen, 0 in its middle, and 1 at the opposite edge.
-    const auto offsetFromMiddle = [](float position, float screenSize) {
+    const auto fractionFromMiddle = [](float position, float screenSize) {
         return std::clamp(position / screenSize * 2 - 1, -1.f, 1.f);
     };
-    const Vector3 pointerOffset{
-        offsetFromMiddle(pointer.x, Camera::Screen.x), offsetFromMiddle(pointer.y, Camera::Screen.y)};
+    const Vector3 pointerFraction{
+        fractionFromMiddle(pointer.x, Camera::Screen.x), fractionFromMiddle(pointer.y, Camera::Screen.y)};
+    const Vector3 pointerOffset = Scaled(_sway, pointerFraction);
     const Vector3 roomOffset{0, 0, -Room()->ExtraCameraDistance()};
-    const Vector3 panelOffset = _isPanelOpen ? _besidePanel : Vector3{};
-    return _cameraOrigin + Scaled(_sway, pointerOffset) + roomOffset + panelOffset;
+    const Vector3 panelOffset = _isPanelOpen ? _offsetBesidePanel : Vector3{};
+    return _cameraOrigin + pointerOffset + roomOffset + panelOffset;
 }
 
 void RoomController::GreetClickedRunner() const {

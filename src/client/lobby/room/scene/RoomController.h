@@ -35,9 +35,9 @@ private:
     static inline const PerGame<Ref<RoomController>> _instance;
 
     Ref<GameObject> _roomVirtualCamera, _roomPivot, _roomRunners;
-    Vector3 _sway{0.5f, 0.25f};         // how far the camera follows the pointer, in cells to each side
-    Vector3 _besidePanel{1.6f, 0, -2};  // the camera's offset while the panel is open
-    TEMPLATE_FIELDS(_roomVirtualCamera, _roomPivot, _roomRunners, _sway, _besidePanel)
+    Vector3 _sway{0.5f, 0.25f};               // how far the camera follows the pointer, in cells to each side
+    Vector3 _offsetBesidePanel{1.6f, 0, -2};  // the camera's offset while the panel is open
+    TEMPLATE_FIELDS(_roomVirtualCamera, _roomPivot, _roomRunners, _sway, _offsetBesidePanel)
 
     // Rooms and runners are created when they are first needed, and stay in these maps. Unused ones are
     // deactivated.

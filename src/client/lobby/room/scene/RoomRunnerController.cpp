@@ -36,7 +36,7 @@ const RoomObjectController& CurrentRoom() {
 void RoomRunnerController::OnEnabled() {
     _destination = CurrentRoom().RandomFreePoint();
     Object().SetPosition(_destination);
-    _isBusy = false;
+    _canChangeActivity = true;
     StartRandomActivity();
     // Each of these two routines starts activities after random pauses. So one can start an activity during a
     // walk that the other has started, and the runner changes direction.
@@ -58,7 +58,7 @@ Routine RoomRunnerController::Wander() {
     for (;;) {
         co_await Delay(
             LocalRandom().Float(_randomMovementDelay, _randomMovementDelay + _randomMovementDelayModifier));
-        if (!_isBusy) StartRandomActivity();
+        if (_canChangeActivity) StartRandomActivity();
     }
 }
 
@@ -96,9 +96,9 @@ bool RoomRunnerController::IsTaken(Vector3 position) const {
 
 void RoomRunnerController::StopActivity() {
     _activity.Stop();
-    _isBusy = false;
-    if (_spot) _spot->Leave();
-    _spot = {};
+    _canChangeActivity = true;
+    if (_reservedSpot) _reservedSpot->Leave();
+    _reservedSpot = {};
 }
 
 // Walks to the destination, and sometimes greets the player there.
@@ -111,40 +111,40 @@ Routine RoomRunnerController::Stroll(Vector3 destination) {
 }
 
 Routine RoomRunnerController::UseFurniture(Ref<RoomSpot> spot) {
-    _isBusy = true;
-    _spot = spot;
-    _spot->Reserve(*this);
-    const Vector3 seat = _spot->Object().Position();
+    _canChangeActivity = false;
+    _reservedSpot = spot;
+    spot->Reserve(*this);
+    const Vector3 seat = spot->Object().Position();
     const Vector3 pointBesideSeat = CurrentRoom().NearestFreePoint(seat).value_or(seat);
     const Routine walk = WalkTo(pointBesideSeat);
     co_await walk;
-    _targetYaw = YawOf(_spot->Object().Forward());
+    _targetYaw = YawOf(spot->Object().Forward());
     const Routine jump = JumpTo(seat);
     co_await jump;
-    Object().Get<Animator>()->Play(_spot->Clip());
-    _spot->StartFurnitureAnimation();
+    Object().Get<Animator>()->Play(spot->Clip());
+    spot->StartFurnitureAnimation();
     co_await Delay(_useSeconds * LocalRandom().Float(1, 2));
-    _isBusy = false;
+    _canChangeActivity = true;  // the runner stays on the furniture until the next activity begins
 }
 
 // Turns towards the player and plays the animation `gesture` once.
 Routine RoomRunnerController::FacePlayer(std::string gesture) {
     constexpr float yawTowardsPlayer = 180;  // degrees
-    _isBusy = true;
-    const Routine stepDown = StepDown();
+    _canChangeActivity = false;
+    const Routine stepDown = StepDownToFloor();
     co_await stepDown;
     _targetYaw = yawTowardsPlayer;
     Animator& body = *Object().Get<Animator>();
     body.Restart(gesture);
     co_await Until([&body] { return body.State().Clip == "Idle"; });
-    _isBusy = false;
+    _canChangeActivity = true;
 }
 
 // ---------------------------------------------------------------------------------------------- movement
 
 Routine RoomRunnerController::WalkTo(Vector3 destination) {
     _destination = destination;
-    const Routine stepDown = StepDown();  // the runner may still be on furniture
+    const Routine stepDown = StepDownToFloor();  // does nothing unless the runner is still on furniture
     co_await stepDown;
     SetRunning(true);
     for (const Vector3 corner : CurrentRoom().FindPath(Object().Position(), destination)) {
@@ -160,7 +160,7 @@ Routine RoomRunnerController::WalkTo(Vector3 destination) {
 }
 
 // Jumps from the furniture to the floor. Does nothing if the runner stands on the floor.
-Routine RoomRunnerController::StepDown() {
+Routine RoomRunnerController::StepDownToFloor() {
     const Vector3 position = Object().Position();
     const Vector3 floorPoint = CurrentRoom().NearestFreePoint(position).value_or(position);
     const bool isOnFloor = Distance(position, floorPoint) <= ArrivalDistance;

@@ -28,7 +28,7 @@ private:
     Routine FacePlayer(std::string gesture);
 
     Routine WalkTo(Vector3 destination);
-    Routine StepDown();
+    Routine StepDownToFloor();
     Routine JumpTo(Vector3 destination);
     void SetRunning(bool isRunning);
 
@@ -42,8 +42,8 @@ private:
         _furnitureChance, _lookChance, _useSeconds)
 
     Routine _activity;
-    bool _isBusy = false;  // while this is set, Wander starts no other activity
-    Ref<RoomSpot> _spot;   // the furniture that is reserved for this runner
+    bool _canChangeActivity = true;  // while this isn't set, Wander starts no other activity
+    Ref<RoomSpot> _reservedSpot;     // the furniture that is reserved for this runner
     Vector3 _destination;
     // The current direction in degrees, and the one to which the runner is turning. At 180, he faces the
     // viewer.
