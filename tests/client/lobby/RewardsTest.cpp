@@ -278,6 +278,7 @@ TEST_F(RewardScreens, OpenUnseenBoxesAfterARestart) {
     const std::string onDisk = Preferences().Get("UnseenBoxes", "");
     UIManager::Instance().CloseLastUI();
     EXPECT_EQ(seen, 1);
+    EXPECT_FALSE(PreferenceStore().Has("UnseenBoxes")) << "seen boxes should also be removed from the disk";
     EXPECT_FALSE(ResultOf(open())) << "seen boxes shouldn't open again";
 
     Preferences().Set("UnseenBoxes", onDisk);

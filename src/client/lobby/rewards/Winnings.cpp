@@ -135,7 +135,10 @@ void Winnings::Show(const std::function<void()>& onSeen) const {
     const bool mustStoreBoxes = HasBoxes();
     if (mustStoreBoxes) StoreUnseen();
     const auto onBoxesSeen = [onSeen, shownAfterBoxes, mustStoreBoxes] {
-        if (mustStoreBoxes) Preferences().Delete(unseenBoxesKey);
+        if (mustStoreBoxes) {
+            Preferences().Delete(unseenBoxesKey);
+            Preferences().Save();  // otherwise, a crash would make the boxes appear again
+        }
         CommonRewardPopupUI::Open(shownAfterBoxes, onSeen);
     };
     LootBoxRewardUI::Open(_boxes, onBoxesSeen, shownWithBoxes);
