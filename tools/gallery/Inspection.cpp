@@ -197,7 +197,7 @@ std::string Inspect(GameWindow& window, const std::vector<Exhibit>& screens) {
             if (screen.Kind == Exhibit::Model) continue;
             ResetClockAndRandom();
             LocalizationManager::SelectLocale(language);
-            Scene& scene = LoadedScenes().Open(screen.Name);
+            Scene& scene = LoadedScenes().AddEmptyScene(screen.Name);
             LoadedScenes().SetActive(scene);
             try {
                 screen.Show();

@@ -131,7 +131,7 @@ void Save(const QImage& picture, const std::string& folder, const std::string& n
 }
 
 QImage PictureOf(GameWindow& window, const std::string& runner, const std::string& clip, float time) {
-    Scene& scene = LoadedScenes().Open(runner);
+    Scene& scene = LoadedScenes().AddEmptyScene(runner);
     LoadedScenes().SetActive(scene);
     ShowPose(runner, clip, time);
     QImage picture = CutOut(window);
@@ -200,7 +200,7 @@ namespace {
 void TakePiece(GameWindow& window, const std::string& folder, const std::string& name,
     const std::function<void(const UserThemeData&)>& place) {
     if (FileExists(Format("{0}/piece/{1}.svg", folder, name))) return;  // this piece has a drawn icon
-    Scene& scene = LoadedScenes().Open(name);
+    Scene& scene = LoadedScenes().AddEmptyScene(name);
     LoadedScenes().SetActive(scene);
     MainCamera() = {.Position = {0.8f, 1.3f, -9}, .FieldOfView = 34};
     place(*Assets().Load<UserThemeData>(DataManager::ThemeData[1].ThemeDataPath));

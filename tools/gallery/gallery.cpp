@@ -38,7 +38,7 @@ constexpr float Frame = 1.f / 60;
 
 // Returns false if the exhibit can't be shown.
 bool TakePicture(GameWindow& window, const Exhibit& exhibit, const std::string& path) {
-    Scene& scene = LoadedScenes().Open(exhibit.Name);
+    Scene& scene = LoadedScenes().AddEmptyScene(exhibit.Name);
     LoadedScenes().SetActive(scene);
     bool shown = false;
     try {

@@ -11,7 +11,7 @@
 namespace Orvanta {
 
 bool IsNetworked(const Template& file) {
-    const auto isNetworked = [](const TemplatePlan::Component& component) {
+    const auto isNetworked = [](const TemplatePlan::PlannedComponent& component) {
         const Component& example = component.Type->Example();
         return dynamic_cast<const NetworkBehaviour*>(&example) ||
                dynamic_cast<const NetworkObject*>(&example);

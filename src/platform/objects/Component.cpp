@@ -35,10 +35,10 @@ void Component::Destroy() {
 }
 
 void Component::OnUpdate() {
-    _needsUpdate = false;
+    _isInUpdateList = false;  // Lifecycle then removes the component from the list
 }
 void Component::OnLateUpdate() {
-    _needsLateUpdate = false;
+    _isInLateUpdateList = false;
 }
 
 }  // namespace Orvanta

@@ -87,7 +87,7 @@ private:
     bool _created = false;  // true from OnCreated to OnDestroyed
     bool _running = false;  // true from OnEnabled to OnDisabled
     bool _started = false;  // OnStarted was called
-    bool _needsUpdate = false, _needsLateUpdate = false;
+    bool _isInUpdateList = false, _isInLateUpdateList = false;
     bool _watchesPose = false, _watchesHierarchy = false;
     bool _needsTriggerStay = true;
 };

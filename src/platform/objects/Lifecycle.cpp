@@ -51,7 +51,7 @@ void Lifecycle::OnAdded(Component& component) {
     if (component.Object().Active()) CreateAndEnable({&component});
 }
 
-void Lifecycle::Wake(std::span<GameObject* const> objects) {
+void Lifecycle::Wake(const std::vector<GameObject*>& objects) {
     Components components;
     for (GameObject* object : objects) object->_dormant = false;
     for (GameObject* object : objects)
@@ -79,11 +79,11 @@ void Lifecycle::Enable(Component& component) {
     if (component._running || !component._created || !component.Active()) return;
     component._running = true;
     if (!component._started) _toStart.push_back(&component);
-    // _needsUpdate and _needsLateUpdate say whether the component is in these two lists already. If its class
-    // doesn't override OnUpdate or OnLateUpdate, the first call removes the component from the list again.
-    if (!component._needsUpdate) _updating.push_back(&component);
-    if (!component._needsLateUpdate) _lateUpdating.push_back(&component);
-    component._needsUpdate = component._needsLateUpdate = true;
+    // If the class doesn't override OnUpdate or OnLateUpdate, CallUpdates removes the component from that
+    // list after the first call.
+    if (!component._isInUpdateList) _updateList.push_back(&component);
+    if (!component._isInLateUpdateList) _lateUpdateList.push_back(&component);
+    component._isInUpdateList = component._isInLateUpdateList = true;
     CallSafely(component, &Component::OnEnabled);
 }
 
@@ -109,31 +109,30 @@ void Lifecycle::Start(Component& component) {
     CallSafely(component, &Component::OnStarted);
 }
 
-// Calls OnUpdate or OnLateUpdate of all components in a list, and removes those that don't need the call any
-// more. `needsUpdate` is the member that says whether a component is in this list.
-void Lifecycle::CallUpdates(Components& list, bool Component::*needsUpdate, void (Component::*callback)()) {
+// Calls OnUpdate or OnLateUpdate of the components in a list. Then removes those that are disabled or
+// destroyed, and those whose class doesn't override the callback: the default callback sets `isInList` to
+// false.
+void Lifecycle::CallUpdates(Components& list, bool Component::*isInList, void (Component::*callback)()) {
     const size_t count = list.size();  // components that are added meanwhile wait for the next frame
     for (size_t i = 0; i < count; ++i) {
         Component* component = list[i].Get();
         if (component && component->_running && component->_started) CallSafely(*component, callback);
     }
-    const auto leavesList = [needsUpdate](const Ref<Component>& entry) {
-        Component* component = entry.Get();
-        if (!component) return true;
-        const bool isDisabled = !component->_running;
-        if (isDisabled) component->*needsUpdate = false;  // Enable adds the component to the list again
-        return !(component->*needsUpdate);
+    for (const Ref<Component>& component : list)
+        if (component && !component->_running) (*component).*isInList = false;  // Enable adds it again
+    const auto isRemoved = [isInList](const Ref<Component>& component) {
+        return !component || !((*component).*isInList);
     };
-    std::erase_if(list, leavesList);
+    std::erase_if(list, isRemoved);
 }
 
 void Lifecycle::Update() {
     StartNewComponents();
-    CallUpdates(_updating, &Component::_needsUpdate, &Component::OnUpdate);
+    CallUpdates(_updateList, &Component::_isInUpdateList, &Component::OnUpdate);
 }
 
 void Lifecycle::LateUpdate() {
-    CallUpdates(_lateUpdating, &Component::_needsLateUpdate, &Component::OnLateUpdate);
+    CallUpdates(_lateUpdateList, &Component::_isInLateUpdateList, &Component::OnLateUpdate);
 }
 
 void Lifecycle::DestroyMarked() {
@@ -146,7 +145,7 @@ void Lifecycle::DestroyMarked() {
     for (Referable* destroyed : std::exchange(_pinnedUntilEndOfFrame, {})) destroyed->Unpin();
 }
 
-void Lifecycle::KeepMemoryUntilEndOfFrame(Referable& destroyed) {
+void Lifecycle::PinUntilEndOfFrame(Referable& destroyed) {
     destroyed.Pin();
     _pinnedUntilEndOfFrame.push_back(&destroyed);
 }
@@ -159,7 +158,7 @@ void Lifecycle::Destroy(Component& component) {
     if (ref) StopRoutines(component);
     if (!ref) return;
     std::erase(component._object->_components, &component);
-    KeepMemoryUntilEndOfFrame(component);
+    PinUntilEndOfFrame(component);
     component.DeleteWhenUnpinned();
 }
 
@@ -194,7 +193,7 @@ void Lifecycle::DeleteWithChildren(GameObject& object) {
     }
     if (!object.Alive()) return;
     object.Unlink();
-    KeepMemoryUntilEndOfFrame(object);
+    PinUntilEndOfFrame(object);
     object.DeleteWhenUnpinned();
 }
 

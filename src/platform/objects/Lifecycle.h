@@ -1,6 +1,5 @@
 #pragma once
 
-#include <span>
 #include <vector>
 
 #include "objects/GameObject.h"
@@ -19,7 +18,7 @@ public:
     void OnAdded(Component& component);
     // Activates objects that were built together and were dormant until now. OnCreated is called for all
     // their components before the first one is enabled.
-    void Wake(std::span<GameObject* const> objects);
+    void Wake(const std::vector<GameObject*>& objects);
     void Enable(Component& component);  // does nothing if the component isn't active
     void Disable(Component& component);
 
@@ -27,9 +26,9 @@ public:
     void MarkForDestruction(Component& component) { _markedComponents.push_back(&component); }
     void Destroy(GameObject& object);
     void Destroy(Component& component);
-    // Keeps the memory of an object that is being destroyed until the end of the frame, because one of its
-    // own functions may have destroyed it and still be running.
-    void KeepMemoryUntilEndOfFrame(Referable& destroyed);
+    // Keeps the memory of a destroyed object until the end of the frame, because one of its own functions may
+    // have destroyed it and still be running.
+    void PinUntilEndOfFrame(Referable& destroyed);
 
     void Update();
     void LateUpdate();
@@ -45,11 +44,11 @@ private:
     static void Create(Component& component);
     void StartNewComponents();
     static void Start(Component& component);
-    static void CallUpdates(Components& list, bool Component::*needsUpdate, void (Component::*callback)());
+    static void CallUpdates(Components& list, bool Component::*isInList, void (Component::*callback)());
     static void CallOnDestroyed(Component& component);
     void DeleteWithChildren(GameObject& object);
 
-    Components _toStart, _updating, _lateUpdating;
+    Components _toStart, _updateList, _lateUpdateList;
     std::vector<Ref<Component>> _markedComponents;
     std::vector<Ref<GameObject>> _markedObjects;
     std::vector<Referable*> _pinnedUntilEndOfFrame;  // destroyed, but their memory is kept

@@ -43,8 +43,8 @@ GameObject* Scene::Find(std::string_view path) {
 
 Scenes::Scenes() {
     ObjectLifecycle();  // create it first, so that it outlives the scenes, whose destructor needs it
-    _persistent = &Open("Persistent");
-    _active = &Open("");
+    _persistent = &AddEmptyScene("Persistent");
+    _active = &AddEmptyScene("");
 }
 
 Scenes::~Scenes() {
@@ -60,7 +60,7 @@ Scene* Scenes::Find(std::string_view name) const {
     return nullptr;
 }
 
-Scene& Scenes::Open(std::string name) {
+Scene& Scenes::AddEmptyScene(std::string name) {
     _loaded.push_back(new Scene(std::move(name)));
     return *_loaded.back();
 }
@@ -68,7 +68,9 @@ Scene& Scenes::Open(std::string name) {
 Scene& Scenes::Load(std::string name, const SceneContent& content, As as) {
     const auto afterPersistent = _loaded.begin() + 1;  // the persistent scene is the first and stays
     const std::vector<Scene*> previousScenes(afterPersistent, _loaded.end());
-    Scene& scene = Open(std::move(name));
+    // Add the new scene before the others are unloaded. Otherwise, Unload would add an unnamed one, because
+    // there must be an active scene.
+    Scene& scene = AddEmptyScene(std::move(name));
     if (as == As::Replacement) {
         for (Scene* previous : previousScenes) Unload(*previous);
         SetActive(scene);
@@ -86,11 +88,12 @@ void Scenes::Unload(Scene& scene) {
     std::erase(_loaded, &scene);
     if (_active == &scene) {
         const bool isOnlyPersistentLeft = _loaded.size() == 1;
-        _active = isOnlyPersistentLeft ? &Open("") : _loaded.back();
+        _active = isOnlyPersistentLeft ? &AddEmptyScene("") : _loaded.back();
     }
-    ObjectLifecycle().KeepMemoryUntilEndOfFrame(scene);
+    const SceneUnloadedEvent event{scene.Name()};
+    ObjectLifecycle().PinUntilEndOfFrame(scene);
     scene.DeleteWhenUnpinned();
-    Post(SceneUnloadedEvent{scene.Name()});
+    Post(event);
 }
 
 }  // namespace Orvanta

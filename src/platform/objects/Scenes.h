@@ -36,7 +36,7 @@ public:
     // one are unloaded.
     enum class As { Addition, Replacement };
     Scene& Load(std::string name, const SceneContent& content, As as = As::Addition);
-    Scene& Open(std::string name);  // adds an empty scene
+    Scene& AddEmptyScene(std::string name);
     // Destroys the scene and its objects before it returns.
     void Unload(Scene& scene);
 

@@ -81,14 +81,14 @@ private:
         if (!isUsedByCode || !FileExists(originalFile)) return;
         const Template original = Template::FromFile({key, originalFile, ReadFile(originalFile)});
         const auto& components = Assets().Load<Template>(key)->Plan().Objects[0].Components;
-        for (const TemplatePlan::Component& needed : original.Plan().Objects[0].Components)
-            if (std::ranges::count(components, needed.Type, &TemplatePlan::Component::Type) == 0)
+        for (const TemplatePlan::PlannedComponent& needed : original.Plan().Objects[0].Components)
+            if (std::ranges::count(components, needed.Type, &TemplatePlan::PlannedComponent::Type) == 0)
                 throw std::runtime_error(Format(
                     "{0}.template.json: it has no {1}, as the game's own does", key, needed.Type->Name()));
     }
     static bool HasSceneBase(const SceneContent& scene) {
-        for (const TemplatePlan::Object& object : scene.Plan().Objects)
-            for (const TemplatePlan::Component& component : object.Components)
+        for (const TemplatePlan::PlannedObject& object : scene.Plan().Objects)
+            for (const TemplatePlan::PlannedComponent& component : object.Components)
                 if (dynamic_cast<GameSceneBase*>(&component.Type->Example())) return true;
         return false;
     }

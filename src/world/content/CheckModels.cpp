@@ -43,7 +43,7 @@ private:
 };
 
 // Returns the name of the model that a Visual shows. Empty if the template doesn't set it.
-std::string ModelOf(const TemplatePlan::Component& visual) {
+std::string ModelOf(const TemplatePlan::PlannedComponent& visual) {
     for (const TemplatePlan::Field& field : visual.Fields)
         if (field.Target->Name == "asset") return *static_cast<const std::string*>(field.Value.get());
     return {};
@@ -51,8 +51,8 @@ std::string ModelOf(const TemplatePlan::Component& visual) {
 
 void CheckModelsOfTemplate(const std::string& key, ModelCheck& check) {
     const auto getLocation = [&key] { return key + ".template.json"; };
-    for (const TemplatePlan::Object& object : Assets().Load<Template>(key)->Plan().Objects)
-        for (const TemplatePlan::Component& component : object.Components)
+    for (const TemplatePlan::PlannedObject& object : Assets().Load<Template>(key)->Plan().Objects)
+        for (const TemplatePlan::PlannedComponent& component : object.Components)
             if (component.Type->Name() == "Visual") check.ExpectModel(ModelOf(component), getLocation);
 }
 

@@ -234,7 +234,7 @@ TEST_F(SoundManagers, StopWhenTheirSceneIsUnloaded) {
     for (const int sound : {Tune, Bang, Beep}) Sounds->Play(sound, MultiPlay);
     Run(0.1);
     EXPECT_EQ(Count(), 3u);
-    Scene& next = LoadedScenes().Open("next");
+    Scene& next = LoadedScenes().AddEmptyScene("next");
     Scene& old = LoadedScenes().Active();
     LoadedScenes().SetActive(next);
     LoadedScenes().Unload(old);

@@ -37,7 +37,7 @@ private:
 
 void LoadAviary() {
     Scene& old = LoadedScenes().Active();
-    Scene& scene = LoadedScenes().Open("Aviary");
+    Scene& scene = LoadedScenes().AddEmptyScene("Aviary");
     LoadedScenes().SetActive(scene);
     LoadedScenes().Unload(old);
     std::vector<NetworkObject*> placed;

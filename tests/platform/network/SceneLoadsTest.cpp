@@ -47,7 +47,7 @@ protected:
     void Load(int peer, const std::string& name) {
         session.OnPeer(peer, [&] {
             Scene& old = LoadedScenes().Active();
-            Scene& scene = LoadedScenes().Open(name);
+            Scene& scene = LoadedScenes().AddEmptyScene(name);
             LoadedScenes().SetActive(scene);
             LoadedScenes().Unload(old);
             GameObject& boxes = GameObject::Create("Boxes");

@@ -21,12 +21,14 @@ bool IsReserved(std::string_view fieldName) {
     return fieldName == "type" || fieldName == "enabled" || fieldName == "optional";
 }
 
-// Creates a component and lists its fields. While fieldsOfExample is set, the constructor of a component adds
-// the fields to that list.
-Component* MakeExample(Component* (*make)(), TemplateFieldList& fields) {
+// Creates a component, and returns it with its fields. While fieldsOfExample is set, the constructor of a
+// component adds the fields to that list.
+std::pair<Component*, TemplateFieldList> MakeExample(Component* (*make)()) {
+    TemplateFieldList fields;
     detail::fieldsOfExample = &fields;
     const AtScopeExit resetFields([] { detail::fieldsOfExample = nullptr; });
-    return make();
+    Component* example = make();
+    return {example, std::move(fields)};
 }
 
 }  // namespace
@@ -57,10 +59,9 @@ const ComponentType::Field* ComponentType::FindField(std::string_view name) cons
     return nullptr;
 }
 
-void ComponentType::Examine() const {
+void ComponentType::CreateExampleOnce() const {
     if (_example) return;
-    TemplateFieldList fields;
-    Component* example = MakeExample(_make, fields);
+    const auto [example, fields] = MakeExample(_make);
     for (const TemplateField& field : fields.Fields()) {
         const bool isUsedTwice = std::ranges::count(_fields, field.Name, &Field::Name) > 0;
         if (IsReserved(field.Name) || isUsedTwice)

@@ -28,13 +28,13 @@ public:
 
     const Field* FindField(std::string_view name) const;
     const std::vector<Field>& Fields() const {
-        Examine();
+        CreateExampleOnce();
         return _fields;
     }
     // A component of this class that belongs to no object and counts as destroyed. Its fields have the
     // default values. It also tells to which classes the component can be cast.
     Component& Example() const {
-        Examine();
+        CreateExampleOnce();
         return *_example;
     }
 
@@ -42,7 +42,7 @@ private:
     friend const ComponentType& RegisterComponent(std::string_view name, Component* (*make)());
 
     ComponentType(std::string_view name, Component* (*make)()) : _name(name), _make(make) {}
-    void Examine() const;  // finds the fields and creates the example, if that hasn't happened yet
+    void CreateExampleOnce() const;  // and finds the fields
 
     std::string_view _name;
     Component* (*_make)();

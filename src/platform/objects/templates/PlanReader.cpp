@@ -1,5 +1,7 @@
 #include "objects/templates/PlanReader.h"
 
+#include <map>
+
 #include "core/Text.h"
 #include "objects/templates/Template.h"
 #include "objects/templates/TemplateFile.h"
@@ -15,12 +17,12 @@ static std::optional<TemplateValue> FindMember(const TemplateValue& record, std:
 PlanReader::PlanReader(std::string fileName, std::string text) : _reader(_plan, _file, {}) {
     Json root = ParseJson(text, fileName);
     const auto file = std::make_shared<TemplateFile>(std::move(fileName), std::move(text), std::move(root));
-    _file = {.File = file, .Value = &file->Root, .Scope = TemplatePlan::None};
+    _file = {.File = file, .Value = &file->Root, .PathStartIndex = TemplatePlan::None};
 }
 
 TemplatePlan PlanReader::ReadTemplate() {
     constexpr int rootIndex = 0;
-    _file.Scope = rootIndex;
+    _file.PathStartIndex = rootIndex;
     AddObject(_reader.Value(), TemplatePlan::None);
     CheckFields();
     return std::move(_plan);
@@ -37,16 +39,17 @@ TemplatePlan PlanReader::ReadScene() {
     return std::move(_plan);
 }
 
-TemplatePlan::Object& PlanReader::ObjectAt(int index) {
+TemplatePlan::PlannedObject& PlanReader::ObjectAt(int index) {
     return _plan.Objects[size_t(index)];
 }
 
 void PlanReader::AddObject(const TemplateValue& from, int parentIndex) {
-    const int objectIndex = int(_plan.Objects.size());
     const std::optional<TemplateValue> includedTemplate = FindMember(from, "template");
     const std::optional<TemplateValue> name = FindMember(from, "name");
     _reader.ErrorPlace = {.Object = parentIndex};
     CheckObjectLimit(1, from);
+    // Both branches below add the object at this index. A template also adds its children, after the object.
+    const int objectIndex = int(_plan.Objects.size());
     if (includedTemplate)
         IncludeTemplate(*includedTemplate, parentIndex);
     else if (name)
@@ -69,17 +72,16 @@ void PlanReader::CheckObjectLimit(size_t addedObjects, const TemplateValue& from
 // objects start at 0, so `firstIndex` is added to all of them.
 void PlanReader::IncludeTemplate(const TemplateValue& key, int parentIndex) {
     const int firstIndex = int(_plan.Objects.size());
+    if (key.IsNull()) key.Fail("expected a text");
     Asset<Template> included;
     ReadValue(key, included);
-    if (!included) key.Fail("expected a text");
     CheckObjectLimit(included->Plan().Objects.size(), key);
-    for (TemplatePlan::Object object : included->Plan().Objects) {
+    for (TemplatePlan::PlannedObject object : included->Plan().Objects) {
         const bool isRoot = object.Parent == TemplatePlan::None;
         object.Parent = isRoot ? parentIndex : object.Parent + firstIndex;
-        for (TemplatePlan::Component& component : object.Components)
+        for (TemplatePlan::PlannedComponent& component : object.Components)
             for (TemplatePlan::Field& field : component.Fields)
-                for (TemplatePlan::Source& source : field.Sources)
-                    source.Scope += firstIndex;  // Scope is an index, too
+                for (TemplatePlan::Source& source : field.Sources) source.PathStartIndex += firstIndex;
         _plan.Objects.push_back(std::move(object));
     }
 }
@@ -113,28 +115,31 @@ void PlanReader::ReadObject(const TemplateValue& from, int objectIndex) {
     }
 }
 
+// Returns the component with this number among those of its type, of which the first has the number 0. Adds
+// the component if it is missing.
+static TemplatePlan::PlannedComponent& FindOrAddComponent(
+    std::vector<TemplatePlan::PlannedComponent>& components, const ComponentType* type, size_t number) {
+    size_t countOfType = 0;
+    for (TemplatePlan::PlannedComponent& component : components) {
+        if (component.Type != type) continue;
+        if (countOfType == number) return component;
+        ++countOfType;
+    }
+    components.push_back({.Type = type});
+    return components.back();
+}
+
 // Reads the list of an object's components. If the object already has components from an included template,
-// each listed component changes the next one of the same type. If there is none left, the listed component is
-// added.
+// the first listed component of a type changes the first one that the object has of this type, and so on. The
+// others are added.
 void PlanReader::ReadComponents(const TemplateValue& from, int objectIndex) {
-    std::vector<TemplatePlan::Component>& components = ObjectAt(objectIndex).Components;
-    std::vector<bool> isListed(components.size());
+    std::map<const ComponentType*, size_t> readCounts;  // how many components of each type have been read
     for (size_t i = 0; i < from.Count(); ++i) {
         const ComponentType* type = ReadComponentType(from[i]);
         if (!type) continue;
-        const auto isChangedBy = [&](size_t index) {
-            return components[index].Type == type && !isListed[index];
-        };
-        size_t index = 0;
-        while (index < components.size() && !isChangedBy(index)) ++index;
-        const bool isNew = index == components.size();
-        if (isNew) {
-            components.push_back({.Type = type});
-            isListed.push_back(false);
-        }
-        isListed[index] = true;
+        const size_t number = readCounts[type]++;
         _reader.ErrorPlace.Component = type->Name();
-        AddFields(from[i], components[index]);
+        AddFields(from[i], FindOrAddComponent(ObjectAt(objectIndex).Components, type, number));
         _reader.ErrorPlace.Component = {};
     }
 }
@@ -150,7 +155,15 @@ const ComponentType* PlanReader::ReadComponentType(const TemplateValue& componen
     return type;
 }
 
-void PlanReader::AddFields(const TemplateValue& from, TemplatePlan::Component& component) {
+static TemplatePlan::Field& FindOrAddField(
+    TemplatePlan::PlannedComponent& component, const ComponentType::Field* target) {
+    const auto field = std::ranges::find(component.Fields, target, &TemplatePlan::Field::Target);
+    if (field != component.Fields.end()) return *field;
+    component.Fields.push_back({.Target = target});
+    return component.Fields.back();
+}
+
+void PlanReader::AddFields(const TemplateValue& from, TemplatePlan::PlannedComponent& component) {
     for (size_t i = 0; i < from.Count(); ++i) {
         const std::string_view name = from.Key(i).Text();
         if (name == "type" || name == "optional") continue;
@@ -163,11 +176,9 @@ void PlanReader::AddFields(const TemplateValue& from, TemplatePlan::Component& c
 
         // If an included template has set the field already, add the new value to the old one: both are read
         // in this order, because the new value may change only a part of the old one.
-        std::vector<TemplatePlan::Field>& fields = component.Fields;
-        auto field = std::ranges::find(fields, target, &TemplatePlan::Field::Target);
-        if (field == fields.end()) field = fields.insert(field, {.Target = target});
-        field->Sources.push_back(_reader.SourceOf(from[i]));
-        field->Value = nullptr;  // CheckFields reads the value again
+        TemplatePlan::Field& field = FindOrAddField(component, target);
+        field.Sources.push_back(_reader.SourceOf(from[i]));
+        field.Value = nullptr;  // that of the included template is outdated; CheckFields reads the new one
     }
 }
 
@@ -189,7 +200,7 @@ void PlanReader::ReadChanges(const TemplateValue& changes, int objectIndex) {
 // objects are known, because fields can refer to them.
 void PlanReader::CheckFields() {
     for (size_t i = 0; i < _plan.Objects.size(); ++i)
-        for (TemplatePlan::Component& component : _plan.Objects[i].Components)
+        for (TemplatePlan::PlannedComponent& component : _plan.Objects[i].Components)
             for (TemplatePlan::Field& field : component.Fields) {
                 TemplatePlan::FieldValue value = _plan.ReadField(field, int(i), component);
                 if (!value.HasReferences) field.Value = std::move(value.Value);

@@ -21,10 +21,10 @@ private:
     void ReadObject(const TemplateValue& from, int objectIndex);
     void ReadComponents(const TemplateValue& from, int objectIndex);
     const ComponentType* ReadComponentType(const TemplateValue& component) const;
-    void AddFields(const TemplateValue& from, TemplatePlan::Component& component);
+    void AddFields(const TemplateValue& from, TemplatePlan::PlannedComponent& component);
     void ReadChanges(const TemplateValue& changes, int objectIndex);
     void CheckFields();
-    TemplatePlan::Object& ObjectAt(int index);
+    TemplatePlan::PlannedObject& ObjectAt(int index);
 
     TemplatePlan _plan;
     TemplatePlan::Source _file;

@@ -13,7 +13,8 @@ auto ReadRecordFile(const AssetFile& file, const Reader& read) {
     const auto parsed = std::make_shared<TemplateFile>(
         TemplateFile{file.Path, file.Content, ParseJson(file.Content, file.Path)});
     const TemplatePlan noObjects;  // to which the record could refer
-    const TemplatePlan::Source source{.File = parsed, .Value = &parsed->Root, .Scope = TemplatePlan::None};
+    const TemplatePlan::Source source{
+        .File = parsed, .Value = &parsed->Root, .PathStartIndex = TemplatePlan::None};
     TemplateReader reader(noObjects, source, TemplateReader::Place());
     return read(reader.Value());
 }

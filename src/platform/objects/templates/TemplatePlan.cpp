@@ -20,12 +20,12 @@ int TemplatePlan::Find(std::string_view path, int start) const {
 }
 
 std::string TemplatePlan::PathOf(int objectIndex) const {
-    const Object& object = Objects[size_t(objectIndex)];
+    const PlannedObject& object = Objects[size_t(objectIndex)];
     return object.Parent == None ? object.Name : Format("{0}/{1}", PathOf(object.Parent), object.Name);
 }
 
 TemplatePlan::FieldValue TemplatePlan::ReadField(
-    const Field& field, int objectIndex, const Component& component, GameObject* const* copies) const {
+    const Field& field, int objectIndex, const PlannedComponent& component, GameObject* const* copies) const {
     const TemplateFieldKind& kind = *field.Target->Kind;
     FieldValue value{.Value = kind.Copy(field.Target->In(component.Type->Example()))};  // the default value
     const TemplateReader::Place place{objectIndex, component.Type->Name(), field.Target->Name};
@@ -40,7 +40,7 @@ TemplatePlan::FieldValue TemplatePlan::ReadField(
 std::vector<GameObject*> TemplatePlan::Build(Scene& scene, GameObject* parent) const {
     std::vector<GameObject*> copies;
     copies.reserve(Objects.size());
-    for (const Object& object : Objects) {
+    for (const PlannedObject& object : Objects) {
         const bool isRoot = object.Parent == None;
         GameObject* copy = new GameObject(object.Name);
         copy->_tag = object.Tag;
@@ -50,8 +50,8 @@ std::vector<GameObject*> TemplatePlan::Build(Scene& scene, GameObject* parent) c
         copy->_localPose = {object.Position, object.Rotation, object.Scale};
         copy->LinkTo(isRoot ? parent : copies[size_t(object.Parent)], scene);
         copies.push_back(copy);
-        for (const Component& component : object.Components) {
-            Orvanta::Component& componentCopy = component.Type->Make();
+        for (const PlannedComponent& component : object.Components) {
+            Component& componentCopy = component.Type->Make();
             componentCopy.SetEnabled(component.Enabled);
             copy->Attach(componentCopy);
         }
@@ -64,7 +64,7 @@ std::vector<GameObject*> TemplatePlan::Build(Scene& scene, GameObject* parent) c
 }
 
 void TemplatePlan::SetFields(
-    Orvanta::Component& copy, const Component& component, int objectIndex, GameObject* const* copies) const {
+    Component& copy, const PlannedComponent& component, int objectIndex, GameObject* const* copies) const {
     for (const Field& field : component.Fields) {
         std::shared_ptr<void> value = field.Value;
         if (!value) value = ReadField(field, objectIndex, component, copies).Value;

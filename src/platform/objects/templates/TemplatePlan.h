@@ -25,7 +25,7 @@ struct TemplatePlan {
     struct Source {
         std::shared_ptr<const TemplateFile> File;
         const Json* Value;
-        int Scope;  // the object to which paths in the value are relative. It is None in a scene file.
+        int PathStartIndex;  // the object to which paths in the value are relative; None in a scene file
     };
     struct Field {
         const ComponentType::Field* Target;
@@ -36,12 +36,12 @@ struct TemplatePlan {
         std::shared_ptr<void> Value;
         bool HasReferences = false;  // the value refers to objects or components
     };
-    struct Component {
+    struct PlannedComponent {
         const ComponentType* Type;
         bool Enabled = true;
         std::vector<Field> Fields;
     };
-    struct Object {
+    struct PlannedObject {
         int Parent = None;
         std::string Name, Tag;
         Layer InLayer;
@@ -49,10 +49,10 @@ struct TemplatePlan {
         Vector3 Position;
         Quaternion Rotation;
         Vector3 Scale = Vector3::One();
-        std::vector<Component> Components;
+        std::vector<PlannedComponent> Components;
     };
 
-    std::vector<Object> Objects;
+    std::vector<PlannedObject> Objects;
 
     // Returns the object at a path such as "Model/Arm" below the start, or the start itself for ".". If the
     // start is None, the path begins with an object without a parent. Returns None if there is no object at
@@ -62,7 +62,7 @@ struct TemplatePlan {
 
     // Reads the initial value of a field from its sources. The value refers to objects in `copies`, which has
     // a copy of each object. Without copies, its references are only checked.
-    FieldValue ReadField(const Field& field, int objectIndex, const Component& component,
+    FieldValue ReadField(const Field& field, int objectIndex, const PlannedComponent& component,
         GameObject* const* copies = nullptr) const;
 
     // Creates a copy of each object, in the order of the list, and sets its fields. The copies of objects
@@ -70,8 +70,8 @@ struct TemplatePlan {
     std::vector<GameObject*> Build(Scene& scene, GameObject* parent) const;
 
 private:
-    void SetFields(Orvanta::Component& copy, const Component& component, int objectIndex,
-        GameObject* const* copies) const;
+    void SetFields(
+        Component& copy, const PlannedComponent& component, int objectIndex, GameObject* const* copies) const;
 };
 
 }  // namespace Orvanta

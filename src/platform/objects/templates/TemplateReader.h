@@ -27,7 +27,7 @@ public:
 
     TemplateValue Value() { return {*this, *_source.Value}; }
     TemplatePlan::Source SourceOf(const TemplateValue& value) const {
-        return {_source.File, value._json, _source.Scope};
+        return {_source.File, value._json, _source.PathStartIndex};
     }
     bool HasReferences() const { return _hasReferences; }  // true if a reference was read
 
@@ -35,7 +35,7 @@ private:
     friend class TemplateValue;
 
     struct Target {
-        const TemplatePlan::Object* Plan;
+        const TemplatePlan::PlannedObject* Plan;
         GameObject* Copy;  // null without copies
     };
     Target Find(const TemplateValue& path);

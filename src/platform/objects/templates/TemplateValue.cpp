@@ -12,23 +12,23 @@
 namespace Orvanta {
 
 bool TemplateValue::IsNull() const {
-    return !_key && _json->is_null();
+    return !_memberName && _json->is_null();
 }
 bool TemplateValue::IsNumber() const {
-    return !_key && _json->is_number();
+    return !_memberName && _json->is_number();
 }
 bool TemplateValue::IsText() const {
-    return _key || _json->is_string();
+    return _memberName || _json->is_string();
 }
 bool TemplateValue::IsList() const {
-    return !_key && _json->is_array();
+    return !_memberName && _json->is_array();
 }
 bool TemplateValue::IsRecord() const {
-    return !_key && _json->is_object();
+    return !_memberName && _json->is_object();
 }
 
 bool TemplateValue::Bool() const {
-    if (_key || !_json->is_boolean()) Fail("expected true or false");
+    if (_memberName || !_json->is_boolean()) Fail("expected true or false");
     return _json->get<bool>();
 }
 
@@ -47,8 +47,8 @@ static bool ParseInteger(std::string_view text, int64_t& number) {
 int64_t TemplateValue::Integer(int64_t smallest, int64_t largest) const {
     int64_t number = 0;
     bool hasOverflowed = false;
-    if (_key) {  // names in a record are always texts, such as "3"
-        if (!ParseInteger(*_key, number)) Fail("expected a whole number");
+    if (_memberName) {  // names are always texts, such as the "3" in {"3": "gold"}
+        if (!ParseInteger(*_memberName, number)) Fail("expected a whole number");
     } else {
         if (!_json->is_number_integer()) Fail("expected a whole number");
         number = _json->get<int64_t>();
@@ -60,7 +60,7 @@ int64_t TemplateValue::Integer(int64_t smallest, int64_t largest) const {
 }
 
 std::string_view TemplateValue::Text() const {
-    if (_key) return *_key;
+    if (_memberName) return *_memberName;
     if (!IsText()) Fail("expected a text");
     return _json->get_ref<const std::string&>();
 }
@@ -97,12 +97,12 @@ GameObject* TemplateValue::FindObject() const {
     return IsNull() ? nullptr : _reader->Find(*this).Copy;
 }
 
-void* TemplateValue::FindComponent(void* (*cast)(Component&), std::string_view typeName) const {
+void* TemplateValue::FindComponent(CastOrNull cast, std::string_view typeName) const {
     if (IsNull()) return nullptr;
     const auto [plannedObject, copy] = _reader->Find(*this);
+    // While a template is only checked, `copy` is null, because there are no copies of its objects. Then the
+    // examples of the components' classes show whether the object has a component of the right class.
     for (size_t i = 0; i < plannedObject->Components.size(); ++i) {
-        // While a template is only checked, there are no copies of its objects. The example of the
-        // component's class then shows whether the component has the right class.
         Component& component = copy ? *copy->Components()[i] : plannedObject->Components[i].Type->Example();
         if (void* found = cast(component)) return found;
     }

@@ -56,8 +56,10 @@ public:
     // Returns the object in the same template that this path leads to: "Model/Arm", or "." for the template's
     // root.
     GameObject* FindObject() const;
-    // Returns the first component of that object for which `cast` doesn't return null.
-    void* FindComponent(void* (*cast)(Component&), std::string_view typeName) const;
+    // Casts a component to a class. Returns null if the component doesn't have this class.
+    using CastOrNull = void* (*)(Component&);
+    // Returns the first component of that object that `cast` can cast.
+    void* FindComponent(CastOrNull cast, std::string_view typeName) const;
 
     detail::AnyAsset LoadAsset(const detail::AssetKind& kind) const;
 
@@ -66,14 +68,15 @@ public:
 
 private:
     friend class TemplateReader;
-    TemplateValue(TemplateReader& reader, const Json& json, const std::string* key = nullptr)
+    TemplateValue(TemplateReader& reader, const Json& json, const std::string* memberName = nullptr)
         : _reader(&reader),
           _json(&json),
-          _key(key) {}
+          _memberName(memberName) {}
 
     TemplateReader* _reader;
     const Json* _json;
-    const std::string* _key;  // the name of the value, if this object stands for the name. Otherwise null.
+    // Not null if this object stands for the name of a member in a record, and not for the member's value.
+    const std::string* _memberName;
 };
 
 void ReadValue(const TemplateValue& from, bool& into);
