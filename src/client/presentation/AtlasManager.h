@@ -9,7 +9,7 @@ namespace Orvanta::AtlasManager {
 // Returns the path of the picture's file, for Image::Set(). If there is no such picture, logs that once and
 // returns an empty text, which clears the image.
 inline std::string GetSprite(std::string_view name) {
-    return FindPicture(name);
+    return FindPicturePath(name);
 }
 
 }  // namespace Orvanta::AtlasManager

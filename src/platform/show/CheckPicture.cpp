@@ -30,9 +30,9 @@ bool IsFrameMarker(uint8_t marker) {
 
 // Returns 0 if the JPEG has no segment that describes a frame.
 size_t LongerSideOfJpeg(std::string_view content) {
-    // A segment begins with 0xFF, a marker and its length, which doesn't include the first two bytes. In a
-    // frame, the height and the width follow.
-    constexpr size_t firstSegment = 2;
+    // A segment begins with 0xFF, a marker and its length (2 bytes), which doesn't include 0xFF and the
+    // marker. In a frame, the bits per sample (1 byte), the height and the width follow.
+    constexpr size_t firstSegment = 2;  // the file begins with a start marker of 2 bytes
     constexpr size_t markerOffset = 1, lengthOffset = 2, heightOffset = 5, widthOffset = 7, endOfWidth = 9;
     size_t segment = firstSegment;
     while (segment + endOfWidth < content.size()) {

@@ -30,11 +30,14 @@ const PerGame<PathCache> cache;
 
 }  // namespace
 
-std::string FindPicture(std::string_view name) {
+std::string FindPicturePath(std::string_view name) {
     if (name.empty()) return {};
     std::vector<std::string> folders = AddedContentFolders();
     const bool haveFoldersChanged = folders != cache->Folders;
-    if (haveFoldersChanged) *cache = {.Folders = std::move(folders)};
+    if (haveFoldersChanged) {
+        cache->Folders = std::move(folders);
+        cache->Paths.clear();
+    }
     const auto known = cache->Paths.find(name);
     if (known != cache->Paths.end()) return known->second;
     std::string& path = cache->Paths[std::string(name)];  // stays empty if the picture can't be loaded

@@ -10,7 +10,7 @@ namespace Orvanta {
 class WorldText final : public Drawn<WorldText> {
 public:
     std::string Text;
-    std::string Picture;  // a name for FindPicture; the picture is as high as a line
+    std::string Picture;  // a name for FindPicturePath; the picture is as high as a line
     Color Tint;
     float Size = 0.5f;  // the height of a line, in cells
     float Width = 0;  // the maximum width in cells: longer text is wrapped into up to 4 lines; 0 never wraps

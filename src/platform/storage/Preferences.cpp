@@ -42,7 +42,7 @@ void SaveAllPreferences() {
 }
 
 PreferenceStore::PreferenceStore() : _path(DataFolder() + "/preferences.json") {
-    if (FileExists(_path)) Load();
+    Load();
     [[maybe_unused]] static const int isRegistered = std::atexit(SaveAllPreferences);  // only once
     OpenStores().push_back(this);
 }
@@ -53,6 +53,7 @@ PreferenceStore::~PreferenceStore() {
 }
 
 void PreferenceStore::Load() {
+    if (!FileExists(_path)) return;
     try {
         const Json stored = ReadJsonFile(_path);
         for (const auto& [key, value] : stored.get_ref<const Json::object_t&>())
@@ -60,8 +61,8 @@ void PreferenceStore::Load() {
                 _values[key] = ValueFromJson(value);
     } catch (...) {
         _values.clear();
-        LogCurrentException(
-            "can't read the preferences; the damaged file is kept as " + RenameDamagedFile(_path));
+        const std::string newPath = RenameDamagedFile(_path);
+        LogCurrentException("can't read the preferences; the damaged file is kept as " + newPath);
     }
 }
 
@@ -87,9 +88,8 @@ void PreferenceStore::Save() {
     try {
         constexpr int indent = 1;
         Json stored = Json::object();
-        auto& members = stored.get_ref<Json::object_t&>();
         for (const auto& [key, value] : _values)
-            std::visit([&](const auto& typedValue) { members.push_back({key, typedValue}); }, value);
+            std::visit([&](const auto& typedValue) { stored[key] = typedValue; }, value);
         ReplaceFile(_path, WriteJson(stored, indent));
         _hasChanges = false;
     } catch (...) {

@@ -59,6 +59,12 @@ public:
         _end._previous = last;
     }
 
+    // Moves all members of the other list to the front of this one.
+    void Prepend(IntrusiveList& other) {
+        other.TakeAllFrom(*this);
+        TakeAllFrom(other);
+    }
+
 private:
     void Add(ListNode<T>& member) {
         member.Unlink();

@@ -45,31 +45,34 @@ void TaskLoop::Resume() {
     Resume(AfterUpdate);
 }
 
+// Returns whether a wait ends now: its condition is met, or has thrown an exception, which becomes `error`.
+static bool EndsNow(detail::Wait& wait, std::exception_ptr& error) {
+    try {
+        return wait.IsConditionMet();
+    } catch (...) {
+        error = std::current_exception();
+        return true;
+    }
+}
+
 void TaskLoop::Resume(Phase phase) {
     const int64_t currentFrame = Time().FrameCount();
     // Waits that begin during this loop are added to _waiting, so they are first checked in the next frame.
     detail::IntrusiveList<detail::Wait> unchecked, unfinished;
     unchecked.TakeAllFrom(_waiting[phase]);
     while (detail::Wait* wait = unchecked.PopFirst()) {
-        detail::IntrusivePtr<detail::TaskState> state(wait);  // keeps it alive: its predicate may cancel it
-        if (wait->Done()) continue;
+        const bool wasCancelled = wait->Done();
+        if (wasCancelled) continue;
+        detail::IntrusivePtr<detail::TaskState> state(wait);  // the condition may remove all other references
         // Only a wait for the end of the frame can end in the frame in which it began.
         const bool canEnd = phase == AtEndOfFrame || wait->StartFrame < currentFrame;
-        bool isOver = false;
         std::exception_ptr error;
-        try {
-            isOver = canEnd && wait->IsConditionMet();
-        } catch (...) {
-            error = std::current_exception();
-        }
-        if (isOver || error)
+        if (canEnd && EndsNow(*wait, error))
             detail::TaskState::Finish(std::move(state), std::move(error));
-        else if (!wait->Done())
+        else if (!wait->Done())  // the condition may also have cancelled the wait
             unfinished.Add(*wait);
     }
-    // Put the unfinished waits back, in front of those that have begun during this loop.
-    unfinished.TakeAllFrom(_waiting[phase]);
-    _waiting[phase].TakeAllFrom(unfinished);
+    _waiting[phase].Prepend(unfinished);
 }
 
 }  // namespace Orvanta

@@ -64,12 +64,12 @@ Task<> StartWaitAfterUpdate(Wait* wait, const CancelToken& cancel) {
 }
 
 void Group::Begin(size_t neededCount) {
-    _missingCount = neededCount;
+    _remainingCount = neededCount;
     if (neededCount == 0) return Finish(IntrusivePtr<TaskState>(this));
     for (Member& member : _members) {
         if (Done()) return;  // the previous members were enough, or one of them has failed
-        const bool isMemberDone = !member.Awaited || member.Awaited->Done();
-        if (isMemberDone)
+        const bool isEmptyTask = !member.Awaited;  // a default-constructed task, which counts as done
+        if (isEmptyTask || member.Awaited->Done())
             OnEnded(member);
         else
             member.Awaited->Then(member);
@@ -81,8 +81,8 @@ void Group::OnEnded(const Member& member) {
     if (member.Awaited && member.Awaited->Failed())
         return Finish(IntrusivePtr<TaskState>(this), member.Awaited->TakeError());
     Value = member.Index;
-    --_missingCount;
-    if (_missingCount == 0) Finish(IntrusivePtr<TaskState>(this));
+    --_remainingCount;
+    if (_remainingCount == 0) Finish(IntrusivePtr<TaskState>(this));
 }
 
 }  // namespace detail

@@ -97,7 +97,7 @@ private:
     void OnEnded(const Member& member);
 
     std::deque<Member> _members;
-    size_t _missingCount = 0;  // how many more tasks must be done
+    size_t _remainingCount = 0;  // how many more tasks must be done
 };
 
 }  // namespace detail

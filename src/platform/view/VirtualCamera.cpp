@@ -40,8 +40,8 @@ void VirtualCamera::Move(float seconds) {
     const Vector3 wantedPosition{(2 * ScreenX - 1) * halfView.x, (1 - 2 * ScreenY) * halfView.y, Distance};
     const Vector3 currentPosition = view.Rotation.Inverse() * (Follow->Position() - view.Position);
     const Vector3 offset = currentPosition - wantedPosition;
-    const Vector3 step = _isDamped ? DampedMovement(offset, halfView, seconds) : offset;
-    _isDamped = true;
+    const Vector3 step = _skipsNextDamping ? offset : DampedMovement(offset, halfView, seconds);
+    _skipsNextDamping = false;
     Object().SetPosition(view.Position + view.Rotation * step);
 }
 

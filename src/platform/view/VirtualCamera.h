@@ -30,7 +30,7 @@ public:
     bool UnlimitedSoftZone = false;
 
     // Makes the next update move the camera all the way, without damping. Useful after a teleport.
-    void SkipSmoothing() { _isDamped = false; }
+    void SkipSmoothing() { _skipsNextDamping = true; }
 
     Camera View() const;
 
@@ -42,7 +42,7 @@ private:
     void Move(float seconds);
     Vector3 DampedMovement(Vector3 offset, Vector2 halfView, float seconds) const;
 
-    bool _isDamped = false;  // false if the next update must move the camera all the way
+    bool _skipsNextDamping = true;
 
     TEMPLATE_FIELDS(Priority, FieldOfView, Orthographic, OrthographicSize, Follow, Distance, ScreenX, ScreenY,
         Damping, SoftZone, UnlimitedSoftZone)

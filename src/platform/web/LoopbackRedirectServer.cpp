@@ -35,8 +35,8 @@ static std::string AddressInProc(const sockaddr_in& address) {
 static bool IsFromThisUser(int socket) {
     const std::string browserAddress = AddressInProc(AddressOf(socket, getpeername));
     const std::string serverAddress = AddressInProc(AddressOf(socket, getsockname));
-    // These files list both sides of each local connection. Browsers may use an IPv6 socket, so search tcp6 as
-    // well. There, the same addresses have a prefix.
+    // These files list both sides of each local connection. Browsers may use an IPv6 socket, so search tcp6
+    // as well. There, the same addresses have a prefix.
     for (const char* fileName : {"/proc/net/tcp", "/proc/net/tcp6"}) {
         std::ifstream file(fileName);
         for (std::string line; std::getline(file, line);) {
@@ -59,9 +59,12 @@ LoopbackRedirectServer::LoopbackRedirectServer(std::string state, std::string ht
       _html(std::move(html)),
       _socket(socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC | SOCK_NONBLOCK, 0)) {
     constexpr int maxPending = 16;
-    sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
-    const bool isListening = bind(_socket, reinterpret_cast<sockaddr*>(&address), sizeof address) == 0 &&
-                             listen(_socket, maxPending) == 0;
+    constexpr in_port_t anyFreePort = 0;
+    const sockaddr_in address{
+        .sin_family = AF_INET, .sin_port = anyFreePort, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+    const bool isListening =
+        bind(_socket, reinterpret_cast<const sockaddr*>(&address), sizeof address) == 0 &&
+        listen(_socket, maxPending) == 0;
     if (isListening) return;
     close(_socket);
     throw std::runtime_error("can't listen on 127.0.0.1 for the browser's redirect");
@@ -101,14 +104,14 @@ void LoopbackRedirectServer::AcceptConnections() {
 // Appends what has arrived to the request. Returns whether more may arrive.
 bool LoopbackRedirectServer::Receive(Connection& connection) {
     constexpr size_t maxRequestSize = 16 << 10;
-    for (;;) {
+    while (connection.Request.size() < maxRequestSize) {
         char buffer[4096];
         const ssize_t count = recv(connection.Socket, buffer, sizeof buffer, 0);
-        if (connection.Request.size() >= maxRequestSize) return false;
         if (count < 0) return errno == EAGAIN;
         if (count == 0) return false;  // the browser has closed the connection
         connection.Request.append(buffer, size_t(count));
     }
+    return false;  // the request is too long
 }
 
 // Returns false if the request hasn't arrived completely. Otherwise responds and closes the connection.
@@ -119,13 +122,14 @@ bool LoopbackRedirectServer::ReceiveAndRespond(Connection& connection) {
     if (!isComplete && canMoreArrive) return false;
 
     const bool isAccepted = isComplete && IsFromThisUser(connection.Socket);
-    const std::string response = MakeResponse(isAccepted ? request : "");  // "" gets the status 404
+    const std::string response = HandleRequest(isAccepted ? request : "");  // "" gets the status 404
     send(connection.Socket, response.data(), response.size(), MSG_NOSIGNAL);
     close(connection.Socket);
     return true;
 }
 
-std::string LoopbackRedirectServer::MakeResponse(std::string_view request) {
+// Returns the response. If the request is the redirect, also stores its parameters.
+std::string LoopbackRedirectServer::HandleRequest(std::string_view request) {
     constexpr std::string_view startOfRedirect = "GET /?";
     const std::string_view requestLine = request.substr(0, request.find(" HTTP/1."));
     WebForm parameters(

@@ -34,7 +34,7 @@ private:
     void AcceptConnections();
     bool ReceiveAndRespond(Connection& connection);
     static bool Receive(Connection& connection);
-    std::string MakeResponse(std::string_view request);
+    std::string HandleRequest(std::string_view request);
 
     std::string _state, _html;
     int _socket;

@@ -146,6 +146,7 @@ void WebThread::ReportFinished() {
         transfer->Error = ErrorOf(request, message->data.result);
         curl_multi_remove_handle(_multi, request);
         curl_easy_cleanup(request);
+        // Move the callback out of the transfer first, because the callback may destroy the transfer.
         const auto onDone = std::move(transfer->OnDone);
         onDone(std::move(transfer));
     }

@@ -15,13 +15,13 @@ namespace {
 TEST(Picture, ComesFromTheContentInUse) {
     GameInstance instance;
     const GameInstance::Scope scope(instance);
-    const std::string gamePicture = FindPicture("tip/jump"), serverContent = FreshFolder();
+    const std::string gamePicture = FindPicturePath("tip/jump"), serverContent = FreshFolder();
     ReplaceFile(serverContent + "/pictures/tip/jump.svg", "<svg/>");
     for (const std::string& folder : {serverContent, std::string()}) {
         UseFetchedContent(folder);
         Assets().ReloadFolders();
-        EXPECT_EQ(
-            FindPicture("tip/jump"), folder.empty() ? gamePicture : serverContent + "/pictures/tip/jump.svg");
+        EXPECT_EQ(FindPicturePath("tip/jump"),
+            folder.empty() ? gamePicture : serverContent + "/pictures/tip/jump.svg");
     }
 }
 

@@ -10,7 +10,7 @@
 namespace Orvanta {
 
 static QUrl UrlOf(const std::string& picture) {
-    return picture.empty() ? QUrl() : QUrl::fromLocalFile(QString::fromStdString(FindPicture(picture)));
+    return picture.empty() ? QUrl() : QUrl::fromLocalFile(QString::fromStdString(FindPicturePath(picture)));
 }
 
 void Texts::Show(const Camera& camera) {
