@@ -110,7 +110,7 @@ void BotController::OnEvent(const ItemManagerEvent& event) {
 bool BotController::OnInput(GameplayInput& input) {
     const int tick = Runner().Tick();
     if (!CanPlay() || !_agent->Controllable) {
-        _notStuckUntil = tick;
+        WaitForNextTry(tick);
         return false;
     }
     UseSkillAtRandom(tick);
@@ -142,7 +142,7 @@ void BotController::PerformPlannedActions(int tick) {
 
 void BotController::TurnTo(float direction, int tick) {
     // The runner needs a moment to turn around. That doesn't count as being stuck.
-    if (direction != _frameworkInput.MoveDirection.x) _notStuckUntil = tick;
+    if (direction != _frameworkInput.MoveDirection.x) WaitForNextTry(tick);
     _frameworkInput.MoveDirection = {direction, 0};
 }
 
@@ -191,13 +191,10 @@ void BotController::JumpIfStuck(int tick) {
     const bool hasMovedOn = std::abs(x - _lastMovedToX) > 1;
     if (hasMovedOn) {
         _lastMovedToX = x;
-        _notStuckUntil = tick;
         _triesToGetFree = 0;
-        return;
+        return WaitForNextTry(tick);
     }
-    const int ticksBetweenTries = _missesJumps ? 90 : 30;  // bad bots need more time
-    const int nextTryTick = _notStuckUntil + ticksBetweenTries * (_triesToGetFree + 1);
-    if (tick < nextTryTick) return;
+    if (tick < _nextTryTick) return;
 
     const OVNetworkCharacterController& mover = _agent->NetworkCC();
     const bool slipsDown = mover.Velocity->y < 0;
@@ -212,6 +209,12 @@ void BotController::JumpIfStuck(int tick) {
     constexpr int triesUntilTurn = 6;
     ++_triesToGetFree;
     if (_triesToGetFree % triesUntilTurn == 0) _frameworkInput.MoveDirection.x *= -1;
+    WaitForNextTry(tick);
+}
+
+void BotController::WaitForNextTry(int tick) {
+    const int ticksBetweenTries = _missesJumps ? 90 : 30;  // bad bots need more time
+    _nextTryTick = tick + ticksBetweenTries;
 }
 
 // Makes a climbing runner jump off the wall as soon as it doesn't rise any more.

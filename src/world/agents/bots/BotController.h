@@ -56,6 +56,7 @@ private:
     void HopAtRandom(int tick);
     void JumpOverGaps(int tick);
     void JumpIfStuck(int tick);
+    void WaitForNextTry(int tick);
     void JumpFromWallToWall(int tick);
 
     Ref<OVHeroController> _agent;
@@ -71,9 +72,9 @@ private:
     int _nextSkillTick = 0;
     int _nextHopTick = 0;
 
-    float _lastMovedToX = 0;  // the x position around which the runner has stayed
-    int _notStuckUntil = 0;   // the last tick in which the runner moved on, turned or couldn't be controlled
-    int _triesToGetFree = 0;
+    float _lastMovedToX = 0;   // the x position around which the runner has stayed
+    int _nextTryTick = 0;      // the tick in which the runner tries to get free if it's stuck until then
+    int _triesToGetFree = 0;   // since the runner last moved on
     bool _isClimbing = false;  // true from a jump off a wall until the runner is on the ground again
 };
 
