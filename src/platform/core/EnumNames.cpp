@@ -2,24 +2,22 @@
 
 namespace Orvanta::detail {
 
-// Reads the names of an enumeration's values from the compiler's description of SignatureWith. For example,
-// "... Values = {Orvanta::Mode::Goal, (Orvanta::Mode)1, Orvanta::Mode::Crown}; ..." returns "Goal", "" and
-// "Crown", because there is no value 1.
+// Reads the names of an enumeration's values from the compiler's description of SignatureWith, in which
+// unused values are numbers. For example, "... Values = {Orvanta::Mode::Goal, (Orvanta::Mode)1,
+// Orvanta::Mode::Crown, (Orvanta::Mode)3, (Orvanta::Mode)4}; ..." returns "Goal", "" and "Crown".
 std::vector<std::string_view> ParseValueNames(std::string_view signature) {
     constexpr std::string_view start = "Values = {", separator = ", ";
     signature.remove_prefix(signature.find(start) + start.size());
     std::string_view values = signature.substr(0, signature.find('}'));
 
     std::vector<std::string_view> names;
-    size_t countToLastNamed = 0;
     while (!values.empty()) {
         const std::string_view value = values.substr(0, values.find(separator));
         const bool hasName = value[0] != '(';
         names.push_back(hasName ? value.substr(value.rfind(':') + 1) : std::string_view());
-        if (hasName) countToLastNamed = names.size();
         values.remove_prefix(std::min(value.size() + separator.size(), values.size()));
     }
-    names.resize(countToLastNamed);  // drops the unused values at the end
+    while (!names.empty() && names.back().empty()) names.pop_back();  // the unused values at the end
     return names;
 }
 

@@ -85,10 +85,10 @@ void FlushFolder(const std::string& folder) {
     close(file);
 }
 
-// Returns the sorted paths of all files in a folder, relative to the folder. The Iterator is a
-// directory_iterator, or a recursive_directory_iterator to include subfolders.
+// Returns the sorted paths of all files that the iterator visits in a folder, relative to the folder. The
+// Iterator is a directory_iterator, or a recursive_directory_iterator to include subfolders.
 template <class Iterator>
-std::vector<std::string> ListFilesWith(const std::string& folder) {
+std::vector<std::string> ListFilesVisitedBy(const std::string& folder) {
     std::vector<std::string> names;
     std::error_code ignored;
     // A missing folder has no files. This check also covers a path in which a parent is a file, for which
@@ -97,14 +97,13 @@ std::vector<std::string> ListFilesWith(const std::string& folder) {
     std::error_code error;
     for (Iterator entry(folder, error); !error && entry != Iterator(); entry.increment(error))
         if (entry->is_regular_file(ignored)) names.push_back(entry->path().lexically_relative(folder));
-    ThrowUnlessMissing("list", folder, error);
+    ThrowUnlessMissing("list", folder, error);  // another process may have deleted it since the check
     std::sort(names.begin(), names.end());
     return names;
 }
 
-// Renames a folder, so that a file can take its path without deleting the folder's content. Does nothing if
-// the path doesn't lead to a folder.
-void MoveFolderAway(const std::string& path, const std::string& newPath) {
+// Does nothing if the path doesn't lead to a folder.
+void RenameFolder(const std::string& path, const std::string& newPath) {
     std::error_code ignored;
     if (fs::is_directory(path, ignored)) rename(path.c_str(), newPath.c_str());
 }
@@ -135,7 +134,8 @@ void ReplaceFile(const std::string& path, std::string_view content, unsigned per
         File file(temporary, O_WRONLY | O_CREAT | O_TRUNC, "write", permissions);
         file.Write(content);
         file.Flush();
-        MoveFolderAway(path, temporary + ".folder");  // a file can't replace a folder
+        // If there is a folder at this path, keep it under another name, because a file can't replace it.
+        RenameFolder(path, temporary + ".folder");
         if (rename(temporary.c_str(), path.c_str()) != 0) ThrowError("replace", path, errno);
     } catch (...) {
         unlink(temporary.c_str());
@@ -165,11 +165,11 @@ void MakeFolder(const std::string& path) {
 }
 
 std::vector<std::string> ListFiles(const std::string& folder) {
-    return ListFilesWith<fs::directory_iterator>(folder);
+    return ListFilesVisitedBy<fs::directory_iterator>(folder);
 }
 
 std::vector<std::string> ListFilesBelow(const std::string& folder) {
-    return ListFilesWith<fs::recursive_directory_iterator>(folder);
+    return ListFilesVisitedBy<fs::recursive_directory_iterator>(folder);
 }
 
 std::string FolderNearProgram(const std::string& name) {

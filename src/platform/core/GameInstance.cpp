@@ -31,12 +31,12 @@ size_t GameInstance::NewIndex() {
 
 GameInstance::Value& GameInstance::Make(size_t index, Value* (*make)()) {
     if (index >= _values.size()) _values.resize(index + 1);
-    std::unique_ptr<Value> value(make());
-    // The constructor of the value may use other values, which are then made first. If one of those has used
-    // this value in turn, a nested call of this function has made it already.
+    std::unique_ptr<Value> newValue(make());
+    // The value's constructor may run code that happens to use the same value. A nested call of this function
+    // has then made it already. Keep that one, because there may be references to it.
     const bool isMadeAlready = _values[index] != nullptr;
     if (isMadeAlready) return *_values[index];
-    _values[index] = std::move(value);
+    _values[index] = std::move(newValue);
     _creationOrder.push_back(index);
     return *_values[index];
 }

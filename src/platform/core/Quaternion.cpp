@@ -9,8 +9,9 @@ namespace {
 
 constexpr float RadiansPerDegree = std::numbers::pi_v<float> / 180;
 
-float WrapDegrees(float degrees) {
-    const float remainder = std::fmod(degrees, 360.f);
+// Returns the angle in degrees, from 0 to below 360.
+float ToPositiveDegrees(float radians) {
+    const float remainder = std::fmod(radians / RadiansPerDegree, 360.f);
     const float positive = remainder < 0 ? remainder + 360 : remainder;
     return positive >= 360 ? 0 : positive;
 }
@@ -59,15 +60,17 @@ Quaternion Quaternion::FromEuler(Vector3 degrees) {
 
 Vector3 Quaternion::Euler() const {
     const float sinePitch = std::clamp(2 * (w * x - y * z), -1.f, 1.f);
-    // Straight up or down, yaw and roll turn around the same axis (gimbal lock). So return the whole turn as
-    // yaw.
     const bool isVertical = std::abs(sinePitch) > 0.999999f;
-    if (isVertical)
-        return {WrapDegrees(std::copysign(90.f, sinePitch)),
-            WrapDegrees(2 * std::atan2(y, w) / RadiansPerDegree), 0};
-    return {WrapDegrees(std::asin(sinePitch) / RadiansPerDegree),
-        WrapDegrees(std::atan2(2 * (w * y + x * z), 1 - 2 * (x * x + y * y)) / RadiansPerDegree),
-        WrapDegrees(std::atan2(2 * (w * z + x * y), 1 - 2 * (x * x + z * z)) / RadiansPerDegree)};
+    if (isVertical) {
+        // Yaw and roll turn around the same axis now (gimbal lock). So return the whole turn as yaw.
+        const float pitch = sinePitch > 0 ? 90 : 270;
+        const float yaw = ToPositiveDegrees(2 * std::atan2(y, w));
+        return {pitch, yaw, 0};
+    }
+    const float pitch = ToPositiveDegrees(std::asin(sinePitch));
+    const float yaw = ToPositiveDegrees(std::atan2(2 * (w * y + x * z), 1 - 2 * (x * x + y * y)));
+    const float roll = ToPositiveDegrees(std::atan2(2 * (w * z + x * y), 1 - 2 * (x * x + z * z)));
+    return {pitch, yaw, roll};
 }
 
 Quaternion Quaternion::Look(Vector3 direction) {

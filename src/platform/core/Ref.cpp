@@ -21,6 +21,20 @@ SlotTable& Table() {
     return table;
 }
 
+// Returns a slot without an object. Adds one if all are used.
+uint32_t ReserveSlot() {
+    auto& [generations, freeSlots] = Table();
+    if (freeSlots.empty()) {
+        constexpr uint32_t firstGeneration = 1;
+        generations.push_back(firstGeneration);
+        Slots::generations = generations.data();  // the vector may have moved its elements
+        return uint32_t(generations.size() - 1);
+    }
+    const uint32_t slot = freeSlots.back();
+    freeSlots.pop_back();
+    return slot;
+}
+
 }  // namespace
 
 constinit const uint32_t* Slots::generations = nullptr;
@@ -30,19 +44,7 @@ void Slots::ThrowNull(std::string_view type) {
         "a Ref<" + std::string(type) + "> is null: it was never set, or its target has been destroyed");
 }
 
-Referable::Referable() {
-    SlotTable& table = Table();
-    if (table.freeSlots.empty()) {
-        constexpr uint32_t firstGeneration = 1;
-        _slot = uint32_t(table.generations.size());
-        table.generations.push_back(firstGeneration);
-        Slots::generations = table.generations.data();  // the vector may have moved its elements
-    } else {
-        _slot = table.freeSlots.back();
-        table.freeSlots.pop_back();
-    }
-    _generation = table.generations[_slot];
-}
+Referable::Referable() : _slot(ReserveSlot()), _generation(Slots::GenerationOf(_slot)) {}
 
 Referable::~Referable() {
     EndLife();

@@ -47,7 +47,9 @@ private:
 // Each living object has a slot. The slot's generation changes when the object is destroyed, so refs to the
 // object can tell that it is gone.
 namespace Slots {
-extern constinit const uint32_t* generations;  // the current generation of each slot
+// The current generation of each slot. The slots are stored in Ref.cpp; this pointer lets inline functions
+// read them.
+extern constinit const uint32_t* generations;
 inline uint32_t GenerationOf(uint32_t slot) {
     return generations[slot];
 }

@@ -30,9 +30,9 @@ std::pair<std::string_view, std::string_view> SplitAtPoint(std::string_view numb
     return {number.substr(0, point), number.substr(point + 1)};
 }
 
-// Reads formats that show each digit as a character, such as "00", "#,###" or "0.0#": "0" is a digit that is
-// always written, "#" one that is left out if it isn't needed.
-NumberFormat ReadDigitFormat(std::string_view text) {
+// Reads a pattern of digits, such as "00", "#,###" or "0.0#". "0" stands for a digit that is always written,
+// "#" for one that is left out if it isn't needed.
+NumberFormat ReadDigitPattern(std::string_view text) {
     const auto [whole, decimals] = SplitAtPoint(text);
     const auto countDigits = [](std::string_view part, char digit) {
         return std::min(int(std::ranges::count(part, digit)), MaxDigits);
@@ -43,25 +43,17 @@ NumberFormat ReadDigitFormat(std::string_view text) {
         .hasThousandsSeparators = whole.find(',') != whole.npos};
 }
 
-// Reads formats that begin with a letter ("D2", "F3", "N0", "P1"), or show each digit as a character
-// ("0.00").
+// Reads a format that begins with a letter ("D2", "F3", "N0", "P1"), or a pattern of digits ("0.00").
 NumberFormat ReadNumberFormat(std::string_view text) {
     const char letter = text[0];
+    const bool isDigitPattern = std::string_view("DFNP").find(letter) == std::string_view::npos;
+    if (isDigitPattern) return ReadDigitPattern(text);
+
     int digits = letter == 'D' ? 1 : 2;  // stays like this if no number follows the letter
     std::from_chars(text.data() + 1, text.data() + text.size(), digits);
     digits = std::clamp(digits, 0, MaxDigits);
-    switch (letter) {
-        case 'D':
-            return {.wholeDigits = digits};
-        case 'F':
-            return {.decimals = digits};
-        case 'N':
-            return {.decimals = digits, .hasThousandsSeparators = true};
-        case 'P':
-            return {.decimals = digits, .hasThousandsSeparators = true, .isPercentage = true};
-        default:
-            return ReadDigitFormat(text);
-    }
+    if (letter == 'D') return {.wholeDigits = digits};
+    return {.decimals = digits, .hasThousandsSeparators = letter != 'F', .isPercentage = letter == 'P'};
 }
 
 // The maximum length of a number that isn't negative and is written without an exponent.
@@ -175,9 +167,10 @@ void AppendTime(std::string& text, int64_t ticks, std::string_view format) {
                 AppendPadded(text, secondOfDay % 60, length);
                 break;
             case 'f': {
-                constexpr size_t decimalsOfTick = 7;
-                const std::string ticksOfSecond = std::to_string(ticksOfDay % DateTime::TicksPerSecond);
-                text += WithLeadingZeros(ticksOfSecond, decimalsOfTick).substr(0, length);
+                constexpr size_t decimalCount = 7;  // a tick is 0.0000001 seconds
+                const int64_t ticksOfSecond = ticksOfDay % DateTime::TicksPerSecond;
+                const std::string decimals = WithLeadingZeros(std::to_string(ticksOfSecond), decimalCount);
+                text += decimals.substr(0, length);
                 break;
             }
             default:
@@ -187,39 +180,9 @@ void AppendTime(std::string& text, int64_t ticks, std::string_view format) {
     }
 }
 
-// Returns the length of the UTF-8 character at the start of a text in bytes, or 0 if there is no valid one.
-size_t CharacterLength(std::string_view text) {
-    if (text.empty()) return 0;
-    const uint8_t first = uint8_t(text[0]);
-    const bool isAscii = first < 0x80;
-    if (isAscii) return 1;
-    const bool canStartCharacter = first >= 0xC0 && first < 0xF8;
-    if (!canStartCharacter) return 0;
-
-    // The first byte tells the length and has the first bits of the code point. Each of the next bytes has 6
-    // more bits.
-    size_t length = 2;
-    if (first >= 0xE0) length = 3;
-    if (first >= 0xF0) length = 4;
-    if (text.size() < length) return 0;
-    uint32_t codePoint = first & (0x7F >> length);
-    for (const char next : text.substr(1, length - 1)) {
-        const bool continuesCharacter = (next & 0xC0) == 0x80;
-        if (!continuesCharacter) return 0;
-        codePoint = codePoint << 6 | (next & 0x3F);
-    }
-
-    constexpr uint32_t smallestOfLength[] = {0, 0, 0x80, 0x800, 0x10000};
-    const bool fitsInFewerBytes = codePoint < smallestOfLength[length];
-    const bool isHalfOfUtf16Pair = codePoint >= 0xD800 && codePoint < 0xE000;
-    const bool isAfterLastCharacter = codePoint > 0x10FFFF;
-    const bool isValid = !fitsInFewerBytes && !isHalfOfUtf16Pair && !isAfterLastCharacter;
-    return isValid ? length : 0;
-}
-
 // Returns the index of the next character. Each byte that isn't valid UTF-8 counts as a character.
 size_t NextCharacter(std::string_view text, size_t index) {
-    return index + std::max<size_t>(CharacterLength(text.substr(index)), 1);
+    return index + std::max<size_t>(DecodeFirstCharacter(text.substr(index)).Length, 1);
 }
 
 struct Placeholder {
@@ -284,20 +247,20 @@ void TextValue::AppendNumber(std::string& text, std::string_view formatText) con
 void AppendFormat(std::string& text, std::string_view format, const TextValue* values, size_t count) {
     constexpr size_t usualValueLength = 16;
     text.reserve(text.size() + format.size() + usualValueLength * count);
-    while (!format.empty()) {
-        const size_t open = std::min(format.find('{'), format.size());
+    for (;;) {
+        const size_t open = format.find('{');
+        const size_t close = format.find('}', open);
+        const bool hasBraces = close != format.npos;
+        if (!hasBraces) break;
         text += format.substr(0, open);
-        format.remove_prefix(open);
-
-        const size_t close = format.find('}');
-        if (close == format.npos) break;
-        const std::optional<Placeholder> placeholder = ReadPlaceholder(format.substr(1, close - 1));
+        const std::string_view inBraces = format.substr(open + 1, close - open - 1);
+        const std::optional<Placeholder> placeholder = ReadPlaceholder(inBraces);
         if (placeholder && placeholder->valueIndex < count) {
             values[placeholder->valueIndex].AppendTo(text, placeholder->valueFormat);
             format.remove_prefix(close + 1);
         } else {
-            text += '{';
-            format.remove_prefix(1);
+            text += '{';  // it stays in the text, and a placeholder may follow it
+            format.remove_prefix(open + 1);
         }
     }
     text += format;
@@ -345,9 +308,39 @@ std::vector<std::string> Split(std::string_view text, std::string_view separator
     return pieces;
 }
 
+DecodedCharacter DecodeFirstCharacter(std::string_view text) {
+    constexpr DecodedCharacter invalid;
+    if (text.empty()) return invalid;
+    const uint8_t first = uint8_t(text[0]);
+    const bool isAscii = first < 0x80;
+    if (isAscii) return {.CodePoint = first, .Length = 1};
+    const bool canStartCharacter = first >= 0xC0 && first < 0xF8;
+    if (!canStartCharacter) return invalid;
+
+    // The first byte tells the length and has the first bits of the code point. Each of the next bytes has 6
+    // more bits.
+    size_t length = 2;
+    if (first >= 0xE0) length = 3;
+    if (first >= 0xF0) length = 4;
+    if (text.size() < length) return invalid;
+    char32_t codePoint = first & (0x7F >> length);
+    for (const char next : text.substr(1, length - 1)) {
+        const bool continuesCharacter = (next & 0xC0) == 0x80;
+        if (!continuesCharacter) return invalid;
+        codePoint = codePoint << 6 | (next & 0x3F);
+    }
+
+    constexpr char32_t smallestOfLength[] = {0, 0, 0x80, 0x800, 0x10000};
+    const bool fitsInFewerBytes = codePoint < smallestOfLength[length];
+    const bool isHalfOfUtf16Pair = codePoint >= 0xD800 && codePoint < 0xE000;
+    const bool isAfterLastCharacter = codePoint > 0x10FFFF;
+    if (fitsInFewerBytes || isHalfOfUtf16Pair || isAfterLastCharacter) return invalid;
+    return {.CodePoint = codePoint, .Length = length};
+}
+
 bool IsUtf8(std::string_view text) {
     while (!text.empty()) {
-        const size_t length = CharacterLength(text);
+        const size_t length = DecodeFirstCharacter(text).Length;
         if (length == 0) return false;
         text.remove_prefix(length);
     }

@@ -36,6 +36,10 @@ public:
 private:
     enum class Kind { Text, Integer, Float, Double, Time };
 
+    void StoreText(std::string text) {
+        _storedText = std::move(text);
+        _text = _storedText;
+    }
     void AppendShortestNumber(std::string& text) const;
     void AppendNumber(std::string& text, std::string_view formatText) const;
 
@@ -47,7 +51,7 @@ private:
         double _real;
     };
     std::string_view _text;
-    std::string _ownText;  // the text to which _text refers, if this object has made it
+    std::string _storedText;  // the text to which _text refers, if StoreText was called
 };
 
 void AppendFormat(std::string& text, std::string_view format, const TextValue* values, size_t count);
@@ -98,6 +102,11 @@ std::string Join(const Range& values, std::string_view separator) {
 
 // --- UTF-8
 
+struct DecodedCharacter {
+    char32_t CodePoint = 0;
+    size_t Length = 0;  // in bytes; 0 if the text is empty or doesn't begin with a valid character
+};
+DecodedCharacter DecodeFirstCharacter(std::string_view text);
 bool IsUtf8(std::string_view text);
 // For CountCharacters and FirstCharacters, each byte that isn't valid UTF-8 is a character.
 size_t CountCharacters(std::string_view text);
@@ -122,13 +131,11 @@ TextValue::TextValue(const T& value) {
         _kind = Kind::Time;
         _ticks = value.Ticks;
     } else if constexpr (requires { ToText(value); }) {
-        _ownText = ToText(value);
-        _text = _ownText;
+        StoreText(ToText(value));
     } else if constexpr (std::is_enum_v<T>) {
         _text = EnumName(value);
-        if (!_text.empty()) return;
-        _ownText = std::to_string(int64_t(value));
-        _text = _ownText;
+        const bool hasName = !_text.empty();
+        if (!hasName) StoreText(std::to_string(int64_t(value)));
     } else if constexpr (std::is_pointer_v<T>) {
         if (value) _text = value;
     } else {

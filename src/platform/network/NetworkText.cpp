@@ -1,5 +1,7 @@
 #include "network/NetworkText.h"
 
+#include "core/Text.h"
+
 namespace Orvanta::detail {
 
 namespace {
@@ -20,40 +22,17 @@ int CountContinuationBytes(char32_t character) {
     return count;
 }
 
-int CountContinuationBytesAfter(uint8_t firstByte) {
-    if (firstByte >= 0xF0) return 3;
-    if (firstByte >= 0xE0) return 2;
-    return 1;
-}
-
-// Decodes the first character of a text in UTF-8, which must not be empty, and removes it from the text.
-// Returns the replacement character for an invalid one.
-char32_t DecodeFirstCharacter(std::string_view& text) {
-    const auto firstByte = uint8_t(text.front());
-    text.remove_prefix(1);
-    if (firstByte < 0x80) return firstByte;
-    constexpr uint8_t minFirstByte = 0xC2, maxFirstByte = 0xF4;  // of a valid character with several bytes
-    const auto continuationBytes = size_t(CountContinuationBytesAfter(firstByte));
-    const bool isFirstByteValid = firstByte >= minFirstByte && firstByte <= maxFirstByte;
-    if (!isFirstByteValid || text.size() < continuationBytes) return ReplacementCharacter;
-    char32_t character = firstByte & (0x3F >> continuationBytes);  // without the bits that tell the length
-    for (size_t i = 0; i < continuationBytes; ++i) {
-        const bool isContinuation = (text[i] & 0xC0) == 0x80;
-        if (!isContinuation) return ReplacementCharacter;
-        character = character << 6 | (text[i] & 0x3F);
-    }
-    const bool hasTooManyBytes = character < SmallestCharacter[continuationBytes];
-    if (hasTooManyBytes || !IsValidCharacter(character)) return ReplacementCharacter;
-    text.remove_prefix(continuationBytes);
-    return character;
-}
-
 }  // namespace
 
 uint32_t FromUtf8(std::string_view text, std::span<char32_t> characters) {
-    uint32_t length = 0;
-    while (!text.empty() && length < characters.size()) characters[length++] = DecodeFirstCharacter(text);
-    return length;
+    uint32_t count = 0;
+    while (!text.empty() && count < characters.size()) {
+        const DecodedCharacter decoded = DecodeFirstCharacter(text);
+        const bool isValid = decoded.Length > 0;
+        characters[count++] = isValid ? decoded.CodePoint : ReplacementCharacter;
+        text.remove_prefix(isValid ? decoded.Length : 1);
+    }
+    return count;
 }
 
 std::string ToUtf8(std::span<const char32_t> characters) {
