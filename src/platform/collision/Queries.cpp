@@ -33,7 +33,7 @@ struct Cast {
     double length;
     LayerMask layers;
 
-    bool IsRay() const { return shape.core.min == shape.core.max; }
+    bool IsRay() const { return shape.coreBounds.min == shape.coreBounds.max; }
 
     Obstacle::Impact ImpactOn(const Shape& target, double maxDistance) const {
         constexpr Point start;
@@ -61,11 +61,11 @@ struct Cast {
                 maxDistance = onHit(entry, impact);
             return maxDistance;
         };
-        Collisions().Grid().VisitAlong(shape.core, direction, maxDistance, layers, visit);
+        Collisions().Grid().VisitAlong(shape.coreBounds, direction, maxDistance, layers, visit);
     }
 
     CastHit MakeHit(const Grid::Entry& entry, const Obstacle::Impact& impact) const {
-        const Point centre = shape.core.Centre() + direction * impact.time;
+        const Point centre = shape.coreBounds.Centre() + direction * impact.time;
         if (IsTouchAtStart(impact))
             return {.Other = entry.collider,
                 .Point = centre.ToVector(),

@@ -118,7 +118,7 @@ bool Slide::IsStuckBetweenSlopes(Point start, Point path) const {
 // Returns whether the mover overlapped any collider. If so, _solids is no longer what the last call of
 // FindSolids has found.
 bool Slide::LeaveOverlappedSolids() {
-    const Geometry::Shape centre = Geometry::Shape::SinglePoint(_shape.core.Centre());
+    const Geometry::Shape centre = Geometry::Shape::SinglePoint(_shape.coreBounds.Centre());
     std::vector<Point> directions;
     bool isCentreCovered = false;
     for (const Solid& solid : _solids) {
@@ -188,7 +188,7 @@ double Slide::LengthOfWayOut(Point direction, double maxLength) const {
 // covers the mover's middle already doesn't count. Neither does one that was enabled after the mover last was
 // free, that is, overlapped no solid collider.
 bool Slide::PassesThroughSolid(Point wayOut) const {
-    const Geometry::Shape middle = Geometry::Shape::Circle(_shape.core.Centre(), _shape.radius / 2);
+    const Geometry::Shape middle = Geometry::Shape::Circle(_shape.coreBounds.Centre(), _shape.radius / 2);
     return std::any_of(_solids.begin(), _solids.end(), [&](const Solid& solid) {
         const bool isNew = solid.collider->EnabledNumber() > _lastColliderNumberWhenFree;
         if (isNew) return false;
@@ -359,8 +359,8 @@ Point Slide::PointOfContact(const Solid& solid, const Obstacle::Gap& gap) const 
         if (isWholeSideClose) return std::clamp(solidCentre, coreMin, coreMax);
         return normal > 0 ? coreMin : coreMax;  // the normal leads from the collider to the mover
     };
-    const Geometry::Area core = _shape.Moved(_displacement).core;
-    const Point solidCentre = solid.shape->core.Centre();
+    const Geometry::Area core = _shape.Moved(_displacement).coreBounds;
+    const Point solidCentre = solid.shape->coreBounds.Centre();
     const Point pointOfCore{closestCoordinate(gap.normal.x, core.min.x, core.max.x, solidCentre.x),
         closestCoordinate(gap.normal.y, core.min.y, core.max.y, solidCentre.y)};
     // Then go from the core to the surface of the collider.

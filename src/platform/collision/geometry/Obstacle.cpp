@@ -19,7 +19,7 @@ double PseudoAngle(Point direction) {
 
 Shape Mirrored(const Shape& shape) {
     Shape mirrored = shape;
-    mirrored.core = {-shape.core.max, -shape.core.min};
+    mirrored.coreBounds = {-shape.coreBounds.max, -shape.coreBounds.min};
     for (int i = 0; i < shape.cornerCount; ++i) mirrored.corners[i] = -shape.corners[i];
     return mirrored;
 }
@@ -27,7 +27,7 @@ Shape Mirrored(const Shape& shape) {
 }  // namespace
 
 Obstacle::Sides::Sides(const Shape& shape) {
-    const auto& [min, max] = shape.core;
+    const auto& [min, max] = shape.coreBounds;
     const bool isAxisAlignedBox = shape.cornerCount == 0;
     if (isAxisAlignedBox) {
         const double width = max.x - min.x, height = max.y - min.y;
@@ -86,7 +86,7 @@ void Obstacle::AddSides(const Shape& target, const Shape& mover) {
 }
 
 Obstacle::Nearest Obstacle::NearestOfBox(Point mover) const {
-    const auto& [min, max] = _core;
+    const auto& [min, max] = _coreBounds;
     const Point nearest{std::clamp(mover.x, min.x, max.x), std::clamp(mover.y, min.y, max.y)};
     const Point away = mover - nearest;
     const bool isInside = away.x == 0 && away.y == 0;
@@ -164,40 +164,55 @@ void Obstacle::Interval::ClipToHalfPlane(double maxDistance, double speed, Point
     }
 }
 
-Obstacle::Interval Obstacle::IntervalBetweenSides(Point start, Point path, double reach) const {
+// Returns the times at which the mover is at most `reach` in front of all sides.
+Obstacle::Interval Obstacle::IntervalBetweenSides(Point start, Point velocity, double reach) const {
     Interval interval;
     for (int i = 0; i < _sides.count; ++i) {
         const Side& side = _sides.items[i];
-        // Find the times at which the mover is at most `reach` in front of the side.
         const double startDistance = Dot(start - side.start, side.normal);
-        interval.ClipToHalfPlane(reach - startDistance, Dot(path, side.normal), side.normal);
+        interval.ClipToHalfPlane(reach - startDistance, Dot(velocity, side.normal), side.normal);
     }
     return interval;
 }
 
-// Finds the impact if the interval alone isn't enough to tell it: if the path starts inside of the interval,
-// or if the shape has round corners.
-Obstacle::Impact Obstacle::FindExactImpact(
-    const Interval& interval, Point start, Point path, double reach, double maxTime) const {
-    // Next to a round corner, the mover can be close enough to the lines of all sides, but still too far from
-    // the shape. So check the distance to the shape.
-    const Nearest nearest = NearestTo(start + path * std::max(interval.begin, 0.));
-    if (nearest.distance <= reach + DistanceTolerance) {
-        if (interval.begin >= 0) return {interval.begin, interval.normal};
-        const bool isApproaching = Dot(path, nearest.normal) < -SpeedTolerance;
+// Finds the time at which the mover comes as close to a corner of the core as `reach`. This solves
+// |away + velocity * time| = reach.
+Obstacle::Impact Obstacle::FindImpactOnCorner(
+    Point corner, Point start, Point velocity, double reach, double maxTime) {
+    const Point away = start - corner;
+    const double approach = -Dot(away, velocity);
+    if (approach <= 0) return {};
+    const double speedSquared = Dot(velocity, velocity);
+    const double discriminant = approach * approach - speedSquared * (Dot(away, away) - reach * reach);
+    if (discriminant < 0) return {};
+    const double time = std::max((approach - std::sqrt(discriminant)) / speedSquared, 0.);
+    if (time > maxTime) return {};
+    const Point cornerToMover = away + velocity * time;
+    return {time, cornerToMover * (1 / cornerToMover.Length())};
+}
+
+// Finds the impact of a mover that starts at most `reach` in front of all sides.
+Obstacle::Impact Obstacle::FindImpactFromNearby(
+    Point start, Point velocity, double reach, double maxTime) const {
+    const Nearest nearest = NearestTo(start);
+    const bool startsInReach = nearest.distance <= reach + DistanceTolerance;
+    if (startsInReach) {
+        const bool isApproaching = Dot(velocity, nearest.normal) < -SpeedTolerance;
         return isApproaching ? Impact{0, nearest.normal} : Impact{};
     }
-    // Find the time at which the mover is `reach` away from the nearest corner: |away + path * time| = reach.
-    const Point away = start - nearest.point;
-    const double approach = -Dot(away, path);
-    if (approach <= 0) return {};
-    const double pathSquared = Dot(path, path);
-    const double discriminant = approach * approach - pathSquared * (Dot(away, away) - reach * reach);
-    if (discriminant < 0) return {};
-    const double time = std::max((approach - std::sqrt(discriminant)) / pathSquared, 0.);
-    if (time > maxTime) return {};
-    const Point cornerToMover = away + path * time;
-    return {time, cornerToMover * (1 / cornerToMover.Length())};
+    // The mover starts beside a round corner, where it is near the lines through all sides, but not near the
+    // shape.
+    return FindImpactOnCorner(nearest.point, start, velocity, reach, maxTime);
+}
+
+// Finds the impact on a shape with round corners. If the mover is in front of a side when the interval begins,
+// that is the impact. If it is beside a corner, it still has to come closer.
+Obstacle::Impact Obstacle::FindImpactOnRoundShape(
+    const Interval& interval, Point start, Point velocity, double reach, double maxTime) const {
+    const Nearest nearest = NearestTo(start + velocity * interval.begin);
+    const bool isInFrontOfSide = nearest.distance <= reach + DistanceTolerance;
+    if (isInFrontOfSide) return {interval.begin, interval.normal};
+    return FindImpactOnCorner(nearest.point, start, velocity, reach, maxTime);
 }
 
 }  // namespace Orvanta::Geometry

@@ -10,7 +10,8 @@ namespace Orvanta::Geometry {
 class Obstacle {
 public:
     Obstacle(const Shape& target, const Shape& mover)
-        : _core{target.core.min - mover.core.max, target.core.max - mover.core.min},
+        : _coreBounds{target.coreBounds.min - mover.coreBounds.max,
+              target.coreBounds.max - mover.coreBounds.min},
           _radius(target.radius + mover.radius) {
         if (target.cornerCount || mover.cornerCount) AddSides(target, mover);
     }
@@ -32,9 +33,9 @@ public:
         explicit operator bool() const { return time < std::numeric_limits<double>::infinity(); }
     };
     // Finds the first time, up to `maxTime`, at which the mover is as close to the target as `distance`. The
-    // mover's displacement at each time is `start + path * time`. If the mover is already closer at time 0,
-    // there is an impact at time 0 if the mover approaches the target, and none if it moves away.
-    Impact FindImpact(Point start, Point path, double distance, double maxTime) const;
+    // mover's displacement at each time is `start + velocity * time`. If the mover is already closer at time
+    // 0, there is an impact at time 0 if the mover approaches the target, and none if it moves away.
+    Impact FindImpact(Point start, Point velocity, double distance, double maxTime) const;
 
 private:
     struct Side {
@@ -79,9 +80,12 @@ private:
         void MakeEmpty() { end = -1; }  // since impacts have no negative times
         bool IsEmpty(double maxTime) const { return begin > end || end < 0 || begin > maxTime; }
     };
-    Interval IntervalBetweenSides(Point start, Point path, double reach) const;
-    Impact FindExactImpact(
-        const Interval& interval, Point start, Point path, double reach, double maxTime) const;
+    Interval IntervalInBox(Point start, Point velocity, double reach, double maxTime) const;
+    Interval IntervalBetweenSides(Point start, Point velocity, double reach) const;
+    static Impact FindImpactOnCorner(Point corner, Point start, Point velocity, double reach, double maxTime);
+    Impact FindImpactFromNearby(Point start, Point velocity, double reach, double maxTime) const;
+    Impact FindImpactOnRoundShape(
+        const Interval& interval, Point start, Point velocity, double reach, double maxTime) const;
 
     void AddSides(const Shape& target, const Shape& mover);
     Nearest NearestTo(Point mover) const {
@@ -92,7 +96,7 @@ private:
     Nearest NearestSideFromInside(Point mover) const;
     Nearest NearestPointFromOutside(Point mover) const;
 
-    Area _core;
+    Area _coreBounds;
     double _radius;
     Sides _sides;  // empty if the core is an axis-aligned box
 };
@@ -120,24 +124,31 @@ inline void Obstacle::Interval::ClipToStrip(
     end = std::min(end, leaveTime);
 }
 
-inline Obstacle::Impact Obstacle::FindImpact(Point start, Point path, double distance, double maxTime) const {
-    const double reach = _radius + distance;
-    Interval interval;  // the times at which the mover may be close enough
+// Returns the times at which the mover is inside of the core's box, enlarged by `reach`.
+inline Obstacle::Interval Obstacle::IntervalInBox(
+    Point start, Point velocity, double reach, double maxTime) const {
+    constexpr Point right{1, 0}, up{0, 1};
+    const Area box = _coreBounds.Grown(reach);
+    Interval interval;
+    interval.ClipToStrip(box.min.y - start.y, box.max.y - start.y, velocity.y, up);
+    if (interval.IsEmpty(maxTime)) return interval;  // saves the time for the other axis
+    interval.ClipToStrip(box.min.x - start.x, box.max.x - start.x, velocity.x, right);
+    return interval;
+}
+
+inline Obstacle::Impact Obstacle::FindImpact(
+    Point start, Point velocity, double distance, double maxTime) const {
+    const double reach = _radius + distance;  // how close the mover must come to the core
     const bool isBox = _sides.count == 0;
-    if (isBox) {
-        constexpr Point right{1, 0}, up{0, 1};
-        const Area box = _core.Grown(reach);
-        interval.ClipToStrip(box.min.y - start.y, box.max.y - start.y, path.y, up);
-        if (interval.IsEmpty(maxTime)) return {};
-        interval.ClipToStrip(box.min.x - start.x, box.max.x - start.x, path.x, right);
-    } else {
-        interval = IntervalBetweenSides(start, path, reach);
-    }
+    // Outside of this interval, the mover is too far away from at least one side.
+    const Interval interval =
+        isBox ? IntervalInBox(start, velocity, reach, maxTime) : IntervalBetweenSides(start, velocity, reach);
     if (interval.IsEmpty(maxTime)) return {};
+    const bool startsInInterval = interval.begin < 0;
+    if (startsInInterval) return FindImpactFromNearby(start, velocity, reach, maxTime);
     const bool hasRoundCorners = reach != 0;
-    const bool startsOutside = interval.begin >= 0;
-    if (startsOutside && !hasRoundCorners) return {interval.begin, interval.normal};
-    return FindExactImpact(interval, start, path, reach, maxTime);
+    if (hasRoundCorners) return FindImpactOnRoundShape(interval, start, velocity, reach, maxTime);
+    return {interval.begin, interval.normal};
 }
 
 }  // namespace Orvanta::Geometry

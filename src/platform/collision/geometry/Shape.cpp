@@ -22,11 +22,8 @@ Shape Polygon(std::initializer_list<Point> corners, double radius = 0) {
     shape.radius = radius;
     shape.cornerCount = int(corners.size());
     std::copy(corners.begin(), corners.end(), shape.corners.begin());
-    shape.core = {shape.corners[0], shape.corners[0]};
-    for (const Point& corner : corners) {
-        shape.core.min = {std::min(shape.core.min.x, corner.x), std::min(shape.core.min.y, corner.y)};
-        shape.core.max = {std::max(shape.core.max.x, corner.x), std::max(shape.core.max.y, corner.y)};
-    }
+    shape.coreBounds = {shape.corners[0], shape.corners[0]};
+    for (const Point& corner : corners) shape.coreBounds = shape.coreBounds.Union({corner, corner});
     return shape;
 }
 
@@ -73,14 +70,15 @@ Shape Shape::Capsule(Point centre, Point end, double radius) {
 
 Shape Shape::Moved(Point displacement) const {
     Shape moved = *this;
-    moved.core = {core.min + displacement, core.max + displacement};
+    moved.coreBounds = {coreBounds.min + displacement, coreBounds.max + displacement};
     for (Point& corner : moved.corners) corner += displacement;
     return moved;
 }
 
 bool Shape::IsFinite() const {
     // The sum is infinite or not a number if one of its terms is.
-    const double sum = core.min.x + core.min.y + core.max.x + core.max.y + radius;
+    const auto& [min, max] = coreBounds;
+    const double sum = min.x + min.y + max.x + max.y + radius;
     return std::isfinite(sum);
 }
 

@@ -64,10 +64,9 @@ struct Area {
 };
 
 // A convex shape: a core, and everything that is closer to the core than the radius. The core of a circle is
-// a point, that of a capsule a line. `core` is the bounding box of the core. If this box isn't the core
-// itself, `corners` has the corners of the core.
+// a point, that of a capsule a line. If the core isn't an axis-aligned box, `corners` has its corners.
 struct Shape {
-    Area core;
+    Area coreBounds;
     double radius = 0;
     int cornerCount = 0;
     std::array<Point, 4> corners;  // counter-clockwise
@@ -85,7 +84,7 @@ struct Shape {
     static Shape Capsule(Point centre, Point end, double radius);
 
     Shape Moved(Point displacement) const;
-    Area BoundingBox() const { return core.Grown(radius); }
+    Area BoundingBox() const { return coreBounds.Grown(radius); }
     bool IsFinite() const;
 };
 

@@ -50,7 +50,7 @@ TEST_F(Grids, FindAllCollidersThatAnExhaustiveSearchFinds) {
         const Point direction = i % 11 ? Point{std::cos(angle), std::sin(angle)} : Point{0, -1};
 
         std::set<Collider*> found, expected;
-        grid.VisitAlong(start.core, direction, length, layer1, [&](const Grid::Entry& entry) {
+        grid.VisitAlong(start.coreBounds, direction, length, layer1, [&](const Grid::Entry& entry) {
             EXPECT_TRUE(found.insert(entry.collider).second) << "a collider must be visited only once";
             return length;
         });

@@ -40,7 +40,7 @@ TEST(Boxes, SeenFromTheirEdgeAreLinesOfTheirFullLength) {
 
 // Returns how far a shape extends in a direction.
 double Reach(const Shape& shape, Point direction) {
-    const auto& [min, max] = shape.core;
+    const auto& [min, max] = shape.coreBounds;
     double furthest = std::max(min.x * direction.x, max.x * direction.x) +
                       std::max(min.y * direction.y, max.y * direction.y);
     if (shape.cornerCount > 0) furthest = Dot(shape.corners[0], direction);
