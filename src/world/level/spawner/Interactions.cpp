@@ -45,7 +45,8 @@ IInteractionObject& LevelSpawner::SetUpInteraction(GameObject& object, const Sav
     auto* interaction = object.Get<IInteractionObject>();
     if (!reader || !interaction)
         throw std::runtime_error(
-            Format("'{0}' can't be placed by maps: no component of it reads their data", object.Name()));
+            Format("'{0}' can't be placed by maps: it needs an IInteractionObject that reads their data",
+                object.Name()));
     reader->SetUserData(save);
     interaction->SetRunner(NetworkRunner::Current());
     const Vector2Int cell = save.Grid;
@@ -100,7 +101,7 @@ void LevelSpawner::ConnectInteractions(const std::vector<Connection>& connection
 
 // Returns false in matches that don't count super coins, where the coins would mislead players. Of all
 // matches, only stages count them.
-static bool HasSuperCoins() {
+static bool AreSuperCoinsPlaced() {
     const GameManager* match = GameManager::Instance->Get();
     const bool isInMatch = match && match->IsSpawned() && !GameSceneManager::IsEditorScene();
     return !isInMatch || GameManager::Room().MatchType == MatchType::Stage;
@@ -119,13 +120,13 @@ static bool IsPlacedBeforeRails(InteractionType type) {
         case Rail:
             return false;
         case SuperCoin:
-            return HasSuperCoins();
+            return AreSuperCoinsPlaced();
         default:
             return true;
     }
 }
 
-static void RegisterWaygateKeys(WaygateManager& waygates, const UserThemeData& theme) {
+static void ApplyThemeToWaygateKeys(WaygateManager& waygates, const UserThemeData& theme) {
     waygates.RegisterWaygateKeyIndicators(theme.WaygateKeyIndicatorReference);
     waygates.RegisterWaygateKeyDropObject(theme.WaygateKeyDropObjectReference.Name);
 }
@@ -144,7 +145,8 @@ void LevelSpawner::AddInteractions(const UserLevelData& levelData) {
         else
             InstantiateInteractionsOfType(type, saves);
     });
-    if (WaygateManager* waygates = WaygateManager::Instance->Get()) RegisterWaygateKeys(*waygates, Theme());
+    if (WaygateManager* waygates = WaygateManager::Instance->Get())
+        ApplyThemeToWaygateKeys(*waygates, Theme());
     // The rails come after all objects that can ride on them.
     InstantiateInteractionsOfType(InteractionType::Rail, levelData.InteractionRailSaves);
     InteractionRail::ConnectAll(*this, levelData);

@@ -22,11 +22,12 @@ Task<> LevelSpawner::SpawnCheckPoint(const UserLevelData& levelData) {
     GameObject& pool = CreatePool(_checkpointPool, "CheckpointPool");
     std::vector<GameObject*> checkPoints;
     for (const UserCheckPointSave& save : levelData.CheckPointSaves) {
+        // Create calls this function before the components of the copy start. The copy still has the position
+        // of the template then.
         const auto moveToCell = [&](GameObject& copy) {
             const Vector3 offsetInTemplate = copy.LocalPosition();
             copy.SetPosition(GetCheckPointCenter(save.Grid) + offsetInTemplate);
         };
-        // Create calls `moveToCell` before the checkpoint's components start.
         GameObject& object = entry->PrefabReference->Create(&pool, moveToCell);
         const float size = float(save.CheckPointSize);
         CheckPoint& checkPoint = object.GetOrAdd<CheckPoint>();
@@ -59,8 +60,7 @@ static void CreateSpawnPoint(const UserSpawnPointSave& save, Vector3 position, G
     OVSpawnPoint& spawnPoint = object.Add<OVSpawnPoint>();
     const float facing = save.Direction == SpawnPointDirection::Left ? -1 : 1;
     for (const std::optional<Grid>& subPoint : save.SubPoints) {
-        const Grid atSpawnPoint;
-        const Grid offset = subPoint.value_or(atSpawnPoint);
+        const Grid offset = subPoint.value_or(Grid{0, 0});
         GameObject& place = GameObject::Create("ChildPoint", &object);
         place.SetLocalPosition({facing * float(offset.X), float(offset.Y)});
         place.SetRotation(Quaternion::Look({facing, 0}));

@@ -124,12 +124,12 @@ std::string PercentEncoded(std::string_view name) {
 RemotePath MapRemotePath(std::string_view creatorId, std::string_view mapName, bool preferCdn) {
     RequireFileName(creatorId);
     RequireFileName(mapName);
-    const std::string mirror = MapStore->MirrorAddress();
-    const bool useCdn = preferCdn && !mirror.empty();
+    const std::string cdnAddress = MapStore->MirrorAddress();
+    const bool useCdn = preferCdn && !cdnAddress.empty();
     if (useCdn)
         return {.UseCdn = true,
             .Address = Utils::UrlCombine(
-                {mirror, "maps", "uploads", PercentEncoded(creatorId), PercentEncoded(mapName)})};
+                {cdnAddress, "maps", "uploads", PercentEncoded(creatorId), PercentEncoded(mapName)})};
     // MapStore expects addresses that aren't encoded.
     return {.UseCdn = false,
         .Address = Utils::UrlCombine({MapStore->StoreAddress(), "uploads", creatorId, mapName})};
@@ -177,11 +177,11 @@ Task<std::string> DeleteMap(std::string remoteMapPath, std::string extension, Ca
         co_await MapStore->Delete(address, cancel);
         co_return remoteMapPath;
     } catch (const std::exception& error) {
+        // A missing map is a failure, too. In this case, both messages are logged.
         const bool isMissing = dynamic_cast<const MapStoreInterface::NotFound*>(&error);
         if (isMissing)
             DebugPrint::LogWarning(
                 "MapUtils", "Map to delete was not found from {0}: {1}", address, error.what());
-        // Deleting a missing map counts as a failure, too.
         DebugPrint::LogError("MapUtils", "Failed to delete map data from {0}: {1}", address, error.what());
         throw;
     }

@@ -25,13 +25,14 @@ static void AddMissing(std::vector<Entry>& entries, const std::vector<Entry>& ba
 
 UserThemeData UserThemeData::FromFile(const AssetFile& file) {
     return ReadRecordFile(file, [](const TemplateValue& from) {
-        UserThemeData withoutBase;
-        ReadValue(from, withoutBase);
-        const Asset<UserThemeData> base = withoutBase.Base;
-        if (!base) return withoutBase;
+        UserThemeData ownValues;
+        ReadValue(from, ownValues);
+        const Asset<UserThemeData> base = ownValues.Base;
+        if (!base) return ownValues;
         // Reads the file again, into a copy of the base, so that its values replace those of the base.
         UserThemeData theme = *base;
         ReadValue(from, theme);
+        // A list in the file has replaced the whole list of the base, so the base's other entries are added.
         AddMissing(theme.Hours, base->Hours, &HourOfDay::Name);
         AddMissing(theme.Hills, base->Hills, &HeightOfHills::Name);
         AddMissing(theme.InteractionData, base->InteractionData, &InteractionData::Type);

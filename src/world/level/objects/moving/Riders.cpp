@@ -23,8 +23,8 @@ static bool IsAxisAligned(const GameObject& object) {
 }
 
 std::vector<Collider*> FindCollidersOn(const Collider& solid, LayerMask layers) {
-    const bool canCarry = solid.Active() && IsAxisAligned(solid.Object());
-    if (!canCarry) return {};
+    const bool hasFlatTop = IsAxisAligned(solid.Object());
+    if (!solid.Active() || !hasFlatTop) return {};
     constexpr float reach = 0.05f;   // above the solid
     constexpr size_t maxCount = 16;  // further colliders are ignored
     const Bounds bounds = solid.WorldBounds();

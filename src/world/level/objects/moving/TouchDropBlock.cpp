@@ -25,12 +25,12 @@ void TouchDropBlock::OnTriggerStay(Collider& other) {
 }
 
 void TouchDropBlock::Update(float) {
-    const std::optional<float> actionTime = ActionTime();
-    if (!actionTime) return SetState(Idle);
-    if (*actionTime < _countDownDuration) {
+    const std::optional<float> timeSinceTouch = ActionTime();
+    if (!timeSinceTouch) return SetState(Idle);
+    if (*timeSinceTouch < _countDownDuration) {
         SetState(Warns);
-        PlayWarningSounds(*actionTime);
-    } else if (*actionTime < _countDownDuration + _respawnDuration) {
+        PlayWarningSounds(*timeSinceTouch);
+    } else if (*timeSinceTouch < _countDownDuration + _respawnDuration) {
         SetState(Broken);
     } else {
         SetState(Idle);
@@ -54,10 +54,10 @@ void TouchDropBlock::SetState(State state) {
 
 // Plays the warning sounds at equal intervals, beginning at the start of the countdown. The last sound is two
 // intervals before the block breaks.
-void TouchDropBlock::PlayWarningSounds(float actionTime) {
+void TouchDropBlock::PlayWarningSounds(float timeSinceTouch) {
     const float interval = _countDownDuration / float(_warningCount + 1);
     const float nextWarningTime = float(_playedWarnings) * interval;
-    if (_playedWarnings >= _warningCount || actionTime < nextWarningTime) return;
+    if (_playedWarnings >= _warningCount || timeSinceTouch < nextWarningTime) return;
     ++_playedWarnings;
     Sounds->Play(_warningSoundId, Object().Position(), SameClipPlayType::MultiPlay);
 }

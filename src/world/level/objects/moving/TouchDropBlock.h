@@ -19,7 +19,7 @@ private:
     void Reset() override { SetState(Idle); }
     void Update(float time) override;
     void SetState(State state);
-    void PlayWarningSounds(float actionTime);
+    void PlayWarningSounds(float timeSinceTouch);
 
     int _warningCount = 4;
     int _warningSoundId = -1, _explosionSoundId = -1;

@@ -50,7 +50,7 @@ class Windmill final : public ClockworkObject,
     int _triggerID = 1;
     State _state = Rests;
     // The agents that the current blast has hit and that are still in its area.
-    std::set<PlayerRef> _blownAgents;
+    std::set<PlayerRef> _agentsHitByBlast;
 };
 REGISTER_COMPONENT(Windmill)
 
@@ -60,7 +60,8 @@ void Windmill::SetUserData(const UserWindmillSave& save) {
     _isTriggerAction = save.IsTriggerAction;
     _triggerID = save.TriggerID;
     _delayLaunch = std::clamp(save.DelayLaunch, 0.f, maxDelay);
-    _delayLoop = std::clamp(save.DelayLoop, _blastDuration, maxDelay);  // includes the blast
+    // The time until the next warning begins with the blast, so it can't be shorter than the blast.
+    _delayLoop = std::clamp(save.DelayLoop, _blastDuration, maxDelay);
     const float speed = std::clamp(save.ForceMultiplier, -maxSpeed, maxSpeed);
     const Quaternion rotation = Quaternion::About({0, 0, 1}, save.Angle + 180);  // the template blows right
     _velocity = rotation * Vector3{speed, 0};
@@ -108,7 +109,7 @@ Windmill::State Windmill::StateInLoop(float time) const {
 void Windmill::SetState(State state) {
     if (_state == state) return;
     _state = state;
-    _blownAgents.clear();
+    _agentsHitByBlast.clear();
     SetModelState(state);
     if (state == Warns) Sounds->Play(_windmillWarningSound, Object(), SameClipPlayType::Skip);
     if (state == Blows) Sounds->Play(_windmillLaunchSound, Object(), SameClipPlayType::Skip);
@@ -118,7 +119,7 @@ void Windmill::OnTriggerStay(Collider& other) {
     if (_state != Blows) return;
     Agent* agent = AgentOf(other);
     if (!agent || !IsSimulatedHere(*agent) || agent->IsDead()) return;
-    const bool isNewlyHit = _blownAgents.insert(agent->GetPlayerRef()).second;
+    const bool isNewlyHit = _agentsHitByBlast.insert(agent->GetPlayerRef()).second;
     if (!isNewlyHit) return;
     BoostTrigger::StartBoost(
         {.Kind = BoostController::KindType::SmallBoost, .Agent = *agent, .Velocity = _velocity});
@@ -131,7 +132,7 @@ void Windmill::OnTriggerStay(Collider& other) {
 }
 
 void Windmill::OnTriggerExit(Collider& other) {
-    if (const Agent* agent = AgentOf(other)) _blownAgents.erase(agent->GetPlayerRef());
+    if (const Agent* agent = AgentOf(other)) _agentsHitByBlast.erase(agent->GetPlayerRef());
 }
 
 }  // namespace Orvanta

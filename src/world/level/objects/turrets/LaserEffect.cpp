@@ -19,14 +19,14 @@ static constexpr float MAX_ROTATE_SPEED = 120;  // degrees a second
 
 // Maps can come from other players, so values that the editor doesn't allow are limited here.
 void LaserEffect::SetUserData(const UserLaserSave& save) {
-    const bool getsFaster = save.IntervalTime > 0;
+    const bool speedRises = save.IntervalTime > 0;  // by IntervalStep every IntervalTime seconds
     constexpr float minInterval = 1;
     _startAngle = save.StartAngle;
     _currentPhaseData = {
         .LaserLength = std::clamp(save.LaserLength, 1.f, _maxLaserLength),
         .LineOfSightRotateSpeed = std::clamp(save.LineOfSightRotateSpeed, 0.f, MAX_ROTATE_SPEED),
         .StartDelay = std::max(save.StartTime, 0.f),
-        .IntervalTime = getsFaster ? std::max(save.IntervalTime, minInterval) : 0,
+        .IntervalTime = speedRises ? std::max(save.IntervalTime, minInterval) : 0,
         .IntervalStep = std::max(save.IntervalStep, 0.f),
     };
 }
@@ -54,15 +54,15 @@ void LaserEffect::StartStatus(LaserStatusType status) {
 
 void LaserEffect::StartNextStatusIfDue() {
     const GameConfigValues& times = *DataManager::GameConfig;
-    const bool firesWithoutTarget = _currentPhaseData.FindTargetTime > 0;
-    const float maxSearchTime = firesWithoutTarget ? _currentPhaseData.FindTargetTime : Unlimited;
+    const bool isSearchLimited = _currentPhaseData.FindTargetTime > 0;
+    const float maxSearchTime = isSearchLimited ? _currentPhaseData.FindTargetTime : Unlimited;
     struct Transition {
         LaserStatusType From, To;
         float Duration;  // of the status `From`, in seconds
     };
     const Transition transitions[] = {
         {Start, FindTarget, _currentPhaseData.StartDelay},
-        {FindTarget, BeforeLaunch, maxSearchTime},
+        {FindTarget, BeforeLaunch, maxSearchTime},  // earlier if UpdateSight detects a runner
         {BeforeLaunch, Launch, times.LaserLaunchDelay},
         {Launch, AfterLaunch, times.LaserLaunchTime},
         {AfterLaunch, FindTarget, times.LaserAfterLaunchDelay},
@@ -74,8 +74,8 @@ void LaserEffect::StartNextStatusIfDue() {
 
 void LaserEffect::UpdateDifficulty() {
     const float nextSpeed = _lineOfSightRotateSpeed + _currentPhaseData.IntervalStep;
-    const bool getsFaster = _currentPhaseData.IntervalTime > 0;
-    const bool isDue = getsFaster && _intervalTimer.ExpiredOrNotRunning();
+    const bool speedRises = _currentPhaseData.IntervalTime > 0;
+    const bool isDue = speedRises && _intervalTimer.ExpiredOrNotRunning();
     if (!isDue || nextSpeed > MAX_ROTATE_SPEED) return;
     _intervalTimer = TickTimer::FromSeconds(_currentPhaseData.IntervalTime);
     ChangeRotateSpeed(nextSpeed);
@@ -109,7 +109,7 @@ void LaserEffect::OnRaceTick() {
 void LaserEffect::UpdateSight() {
     constexpr float width = 0.05f, blinkWidth = 0.16f;
     constexpr float blinkInterval = 0.2f;  // seconds
-    // Before the race, the current step has no length yet.
+    // During the race, the length comes from the authority, because only the authority knows the phase.
     const bool isAtRest = Status() == WaitingStart;
     const float length = isAtRest ? _currentPhaseData.LaserLength : CurrentStep().Length;
     const CastHit hit = DrawLineToObstacle("Sight", length, {"Ground", "Player"});
@@ -146,14 +146,14 @@ CastHit LaserEffect::DrawLineToObstacle(std::string_view child, float length, co
 
 void LaserEffect::OnStepStarted() {
     const LaserStatusType status = Status();
-    const bool isDelayed = status == Start;  // the laser is off until StartDelay has passed
+    const bool isOff = status == Start;  // until StartDelay has passed
     const bool isFiring = status == Launch;
     Sounds->StopSound(_laserWarningAudioId);
     _laserWarningAudioId = NoAudio;
     if (status == BeforeLaunch)
         _laserWarningAudioId = Sounds->Play(_warningSoundId, Object(), SameClipPlayType::StopAndPlay);
     if (isFiring) Sounds->Play(_launchSoundId, Object(), SameClipPlayType::StopAndPlay);
-    Object().Find("Sight")->SetActive(!isDelayed && !isFiring);
+    Object().Find("Sight")->SetActive(!isOff && !isFiring);
     Object().Find("Beam")->SetActive(isFiring);
     Object().Find("Spark")->SetActive(false);  // UpdateBeam shows it where the beam hits something
     const bool isAtRest = status == WaitingStart;

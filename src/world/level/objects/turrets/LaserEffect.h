@@ -45,7 +45,7 @@ protected:
     void ChangeRotateSpeed(float speed);
     LaserStatusType Status() const { return LaserStatusType(CurrentStep().Status); }
 
-    LaserPhaseData _currentPhaseData;
+    LaserPhaseData _currentPhaseData;  // only a PhaseLaserEffect has several phases
 
 private:
     using enum LaserStatusType;

@@ -103,11 +103,13 @@ void Shooter::ShowModel(const Row& row) {
 void Shooter::TurnModel() {
     const float angleFromRight = _angle - 180;  // at an _angle of 0, the shooter points to the left
     const Vector3 direction = Quaternion::FromEuler({0, 0, angleFromRight}) * Vector3{1, 0};
-    const bool hangsFromCeiling = direction.y < -0.5f;
-    const Quaternion upsideDown = Quaternion::FromEuler({0, 0, 180});
-    if (hangsFromCeiling) Object().Find("Model/Foot")->SetRotation(upsideDown);
+    const bool pointsDown = direction.y < -0.5f;
+    const float footAngle = pointsDown ? 180.f : 0.f;  // a shooter that points down hangs from the ceiling
+    Object().Find("Model/Foot")->SetRotation(Quaternion::FromEuler({0, 0, footAngle}));
     // A barrel that points to the left is turned around, so that it isn't upside down.
-    const float turn = direction.x < -0.001f ? 180.f : 0.f;
+    constexpr float roundingError = 0.001f;
+    const bool pointsLeft = direction.x < -roundingError;
+    const float turn = pointsLeft ? 180.f : 0.f;
     const float elevation = AngleOf({std::abs(direction.x), direction.y});
     Object().Find("Model/Barrel")->SetRotation(Quaternion::FromEuler({0, turn, elevation}));
 }
