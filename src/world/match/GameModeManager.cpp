@@ -43,11 +43,10 @@ static void SetCameraMode(CameraMode mode) {
 void GameModeManager::SetLevelMode(const UserLevelData& level) {
     _modeType = level.ModeType;
     if (_modeType == Goal) _startPlaceShift = size_t(RulesRandom().Int(0, PlacesAtSpawnPoint));
-    const bool isBattleRun = _modeType == Main;
-    const bool hasDeadZone = isBattleRun && level.DeadZoneOn;
+    const bool hasDeadZone = _modeType == Main && level.DeadZoneOn;
     if (!hasDeadZone) DeadZoneEvent::Trigger(DeadZoneEvent::E::Off);
-    // In battle runs, the runners get too far apart for a shared camera, so the level's setting is ignored.
-    SetCameraMode(isBattleRun ? CameraMode::Personal : level.CameraMode);
+    // In Main, the runners get too far apart for a shared camera, so the level's setting is ignored.
+    SetCameraMode(_modeType == Main ? CameraMode::Personal : level.CameraMode);
     const bool isSinglePlayer = PlayerManager::ActivePlayerCount() < 2;
     const bool showsClock = _modeType == CrownChaser || (_modeType == TimeAttack && isSinglePlayer);
     if (!showsClock) RoundTimerUIEvent::Trigger(RoundTimerUIEvent::E::Off);
@@ -66,7 +65,7 @@ const GameObject& NearestSpawnPoint(const GameObject& spawnPointPool, Vector3 po
 
 // Returns a player's starting place for the next round of a battle run. All start at the spawn point nearest
 // to the last winner, those with the worst rank in front.
-GameObject* StartPlaceForNextRound(const GameObject& spawnPointPool, PlayerRef playerRef, int rank) {
+GameObject* StartPlaceForNextRound(const GameObject& spawnPointPool, PlayerRef playerRef, int lastRank) {
     const std::vector<Participant*> players = PlayerManager::ActivePlayers();
     if (players.empty()) return nullptr;
     const GameManager* match = GameManager::Instance->Get();
@@ -74,7 +73,7 @@ GameObject* StartPlaceForNextRound(const GameObject& spawnPointPool, PlayerRef p
     if (!winner) winner = players.front();
     const GameObject& spawnPoint = NearestSpawnPoint(spawnPointPool, winner->LastPosition);
     const auto startsInFront = [&](const Participant* other) {
-        if (other->LastRank != rank) return other->LastRank > rank;
+        if (other->LastRank != lastRank) return other->LastRank > lastRank;
         // Dead runners keep their last rank, so several players can have the same one. The play order then
         // decides, so that each player gets a different place.
         return PlayerManager::GetPlayOrder(other->GetPlayerRef()) > PlayerManager::GetPlayOrder(playerRef);
@@ -86,14 +85,20 @@ GameObject* StartPlaceForNextRound(const GameObject& spawnPointPool, PlayerRef p
 
 // Returns a player's starting place for any round of a battle run. Null if the level has none.
 GameObject* StartPlaceInBattleRun(
-    PlayerRef playerRef, int rank, const GameObject* spawnPointPool, const GameObject* startingPoint) {
-    const bool isFirstRound = rank == 0;
+    PlayerRef playerRef, int lastRank, const GameObject* spawnPointPool, const GameObject* startingPoint) {
+    const bool isFirstRound = lastRank == 0;
     if (isFirstRound) {
         const size_t playOrder = size_t(PlayerManager::GetPlayOrder(playerRef));
         return startingPoint ? startingPoint->Children().at(playOrder % PlacesAtSpawnPoint) : nullptr;
     }
     const bool hasSpawnPoints = spawnPointPool && !spawnPointPool->Children().empty();
-    return hasSpawnPoints ? StartPlaceForNextRound(*spawnPointPool, playerRef, rank) : nullptr;
+    return hasSpawnPoints ? StartPlaceForNextRound(*spawnPointPool, playerRef, lastRank) : nullptr;
+}
+
+// Returns a player's starting place in a crown chase, in which each player has a different spawn point.
+GameObject* StartPlaceInCrownChase(PlayerRef playerRef, const std::vector<GameObject*>& spawnPoints) {
+    const size_t playOrder = size_t(PlayerManager::GetPlayOrder(playerRef));
+    return spawnPoints[playOrder % spawnPoints.size()]->Children().front();
 }
 
 // Returns the player's last save point, or null if the player's runner must start from the beginning.
@@ -105,28 +110,29 @@ GameObject* SavePointOf(PlayerRef playerRef) {
 
 }  // namespace
 
+// Returns a player's starting place in a race to the goal. This can be a save point.
+GameObject* GameModeManager::StartPlaceInGoalRace(
+    PlayerRef playerRef, const std::vector<GameObject*>& spawnPoints) const {
+    if (GameObject* savePoint = SavePointOf(playerRef)) return savePoint;
+    // A race starts at the first spawn point, the practice round before it at the last one.
+    const GameObject* start = GameManager::IsTraining() ? spawnPoints.back() : spawnPoints.front();
+    const std::vector<GameObject*>& places = start->Children();
+    if (_modeType == TimeAttack) return places.front();  // all players start at the same place
+    const size_t playOrder = size_t(PlayerManager::GetPlayOrder(playerRef));
+    return places[(playOrder + _startPlaceShift) % places.size()];
+}
+
 GameObject* GameModeManager::GetSpawnPoint(PlayerRef playerRef, int rank, GameObject* spawnPointPool,
     GameObject* startingPoint, GameObject* defaultSpawnPoint) const {
-    const bool isBattleRun = CostsLives(_modeType);
-    if (isBattleRun) {
+    if (CostsLives(_modeType)) {
         GameObject* place = StartPlaceInBattleRun(playerRef, rank, spawnPointPool, startingPoint);
         return place ? place : defaultSpawnPoint;
     }
     if (!spawnPointPool) return defaultSpawnPoint;
     const std::vector<GameObject*>& spawnPoints = spawnPointPool->Children();
     if (spawnPoints.empty()) return spawnPointPool;  // the pool itself is in the middle of the map
-    const size_t playOrder = size_t(PlayerManager::GetPlayOrder(playerRef));
-    const bool isCrownChase = !HasGoal(_modeType);
-    if (isCrownChase) {  // each player starts at a different spawn point
-        const GameObject* spawnPoint = spawnPoints[playOrder % spawnPoints.size()];
-        return spawnPoint->Children().front();
-    }
-    if (GameObject* savePoint = SavePointOf(playerRef)) return savePoint;
-    // A race starts at the first spawn point, the practice round before it at the last one.
-    const GameObject* start = GameManager::IsTraining() ? spawnPoints.back() : spawnPoints.front();
-    const std::vector<GameObject*>& places = start->Children();
-    if (_modeType == Goal) return places[(playOrder + _startPlaceShift) % places.size()];
-    return places.front();  // in a time attack, all start at the same place
+    return HasGoal(_modeType) ? StartPlaceInGoalRace(playerRef, spawnPoints)
+                              : StartPlaceInCrownChase(playerRef, spawnPoints);
 }
 
 // ---------------------------------------------------------------------------------- from start to end
@@ -159,17 +165,22 @@ void GameModeManager::OnPlayerDead(PlayerRef playerRef) const {
     player->DeathTime = player->Runner().Tick();
 }
 
+// Returns the collider that lets the other runners take the crown from this runner: its only box collider.
+static BoxCollider* CrownColliderOf(const OVHeroController& runner) {
+    return runner.Object().GetInChildren<BoxCollider>(Inactive::Include);
+}
+
 void GameModeManager::ProcessHeroSpawn(PlayerRef player) const {
-    using BarEvent = RacePositionPlayerUIEvent;  // updates the bar at the top of the screen
     const bool isCrownChase = _modeType == CrownChaser;
+    // Both events show in the bar at the top of the screen that the player is in the race. Score also shows
+    // the score. Goal needs neither, because the runner's TobBarUIEvent has updated the bar already.
+    using BarEvent = RacePositionPlayerUIEvent;
     if (isCrownChase)
         BarEvent::Trigger(BarEvent::E::Score, player);
     else if (_modeType != Goal)
         BarEvent::Trigger(BarEvent::E::Spawn, player);
     const OVHeroController* runner = AgentManager::Get(player);
-    if (!runner) return;
-    // The only box collider of a runner lets the others take the crown from it.
-    auto* crownCollider = runner->Object().GetInChildren<BoxCollider>(Inactive::Include);
+    BoxCollider* crownCollider = runner ? CrownColliderOf(*runner) : nullptr;
     if (crownCollider) crownCollider->SetEnabled(isCrownChase);
 }
 
@@ -180,12 +191,12 @@ static bool IsMapTest() {
     return GameSceneManager::IsEditorScene() || (isInTestRoom && hasMap);
 }
 
-// Lets the player run again after a goal was reached.
+// Lets runners start again: all of them in the level editor, only the winner in the test room.
 static void RestartMapTest(PlayerRef winner) {
     NetResume();
     SavePointManager::Clear();
     if (GameSceneManager::IsEditorScene()) {
-        UserLevelEditorEvent::Trigger(UserLevelEditorEvent::E::Finish);  // TestPlay respawns the runners
+        UserLevelEditorEvent::Trigger(UserLevelEditorEvent::E::Finish);  // handled by TestPlay
     } else if (OVHeroController* runner = AgentManager::Get(winner)) {
         runner->KillForRestart(/*isHardReset=*/true);
     }

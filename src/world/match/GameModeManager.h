@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "data/modes/ModeType.h"
 #include "foundations/Singleton.h"
 #include "network/PlayerRef.h"
@@ -36,6 +38,8 @@ public:
 
 private:
     using enum Orvanta::ModeType;
+
+    GameObject* StartPlaceInGoalRace(PlayerRef player, const std::vector<GameObject*>& spawnPoints) const;
 
     Orvanta::ModeType _modeType = Orvanta::ModeType::Main;
     // Shifts the starting places in Goal mode by a random number. Without the shift, a player who races with

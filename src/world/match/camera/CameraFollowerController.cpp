@@ -97,14 +97,14 @@ void CameraFollowerController::OnEvent(const CameraFollowerEvent& event) {
 // Called when the countdown begins.
 void CameraFollowerController::StartReadyCamera() {
     const ModeType mode = GameModeManager::Instance().ModeType();
-    const OVHeroController* leader = AgentManager::GetFirstAliveAgent();
+    const OVHeroController* runner = AgentManager::GetFirstAliveAgent();  // all face in the same direction
     _updateFraming = HasGoal(mode) ? &CameraFollowerController::ZoomFromGoalToRunner
                                    : &CameraFollowerController::ZoomOutFromRunner;
     _time = 0;
     _isDeadZoneShrinking = false;
     _sharedScreenY = DataManager::GamePlay->MaximumPlayerScreenY;
-    const bool showsWayAhead = mode == ModeType::Main && leader;
-    _startDirectionX = showsWayAhead ? leader->Object().Forward().x : 0;
+    const bool showsWayAhead = mode == ModeType::Main && runner;
+    _startDirectionX = showsWayAhead ? runner->Object().Forward().x : 0;
     CameraManager::Instance->Get()->CameraTarget->ForceUpdatePosition();
     _virtualCamera->SkipSmoothing();
 }
@@ -131,10 +131,11 @@ CameraFollowerController::Framing CameraFollowerController::TargetFraming() cons
     const GamePlayValues& values = *DataManager::GamePlay;
     if (CameraManager::Instance->Get()->CamMode == CameraMode::Personal)
         return {.Distance = values.PersonalcamMinimumZoomDistance, .ScreenY = values.PersonalcamScreenY};
-    const Vector2 distance = AgentManager::GetSpread();  // between the outermost runners
+    const Vector2 runnerDistance = AgentManager::GetSpread();  // between the outermost runners
     // 0 if the runners are close together, 1 if they are so far apart that the camera zooms out completely.
-    const float spreadX = InverseLerp(values.MinimumPlayerDistance, values.MaximumPlayerDistance, distance.x);
-    const float spreadY = InverseLerp(_minimumPlayerDistanceY, _maximumPlayerDistanceY, distance.y);
+    const float spreadX =
+        InverseLerp(values.MinimumPlayerDistance, values.MaximumPlayerDistance, runnerDistance.x);
+    const float spreadY = InverseLerp(_minimumPlayerDistanceY, _maximumPlayerDistanceY, runnerDistance.y);
     const float spread = std::max(spreadX, spreadY);
     return {.Distance = Lerp(values.MinimumZoomDistance, values.MaximumZoomDistance, spread),
         .ScreenY = Lerp(_sharedScreenY, values.MinimumPlayerScreenY, spreadY)};
@@ -156,25 +157,26 @@ void CameraFollowerController::ZoomOutFromRunner() {
 }
 
 // Zooms in on the goal, keeps this distance while the camera target travels to the runner, and then zooms in
-// further until the race starts.
+// on the runner until about the start of the race.
 void CameraFollowerController::ZoomFromGoalToRunner() {
     const GamePlayValues& values = *DataManager::GamePlay;
-    constexpr float minZoomDuration = 0.1f;
-    const float firstZoomStart = values.PuzzleZoomStartDelay;
-    const float firstZoomEnd = values.PuzzleZoomInDuration;  // this value includes the delay
-    const float secondZoomStart = firstZoomEnd + values.PuzzleZoomStopDuration;
-    const float secondZoomEnd =
-        std::max(firstZoomStart + Screens->CountdownFrom(), secondZoomStart + minZoomDuration);
-    const auto zoomProgress = [this](float start, float end) {
-        return Eased(Ease::OutCubic, Progress(_time, start, end - start));
+    // Zooms from one distance to another. `start` and `end` are in seconds since the camera was started.
+    const auto zoom = [this](float start, float end, float fromDistance, float toDistance) {
+        const float progress = Eased(Ease::OutCubic, Progress(_time, start, end - start));
+        _virtualCamera->Distance = Lerp(fromDistance, toDistance, progress);
     };
-    const float distanceBetweenZooms = values.PuzzleZoomDistDuringCountdown;
-    if (_time < secondZoomStart)
-        _virtualCamera->Distance = Lerp(values.PuzzleZoomDistStartCountdown, distanceBetweenZooms,
-            zoomProgress(firstZoomStart, firstZoomEnd));
-    else
-        _virtualCamera->Distance = Lerp(distanceBetweenZooms, values.PersonalcamMinimumZoomDistance,
-            zoomProgress(secondZoomStart, secondZoomEnd));
+    const float goalZoomStart = values.PuzzleZoomStartDelay;
+    const float goalZoomEnd = values.PuzzleZoomInDuration;  // this value includes the delay
+    const float runnerZoomStart = goalZoomEnd + values.PuzzleZoomStopDuration;
+    if (_time < runnerZoomStart)
+        return zoom(goalZoomStart, goalZoomEnd, values.PuzzleZoomDistStartCountdown,
+            values.PuzzleZoomDistDuringCountdown);
+
+    constexpr float minZoomDuration = 0.1f;
+    const float expectedRaceStart = goalZoomStart + Screens->CountdownFrom();
+    const float runnerZoomEnd = std::max(expectedRaceStart, runnerZoomStart + minZoomDuration);
+    zoom(runnerZoomStart, runnerZoomEnd, values.PuzzleZoomDistDuringCountdown,
+        values.PersonalcamMinimumZoomDistance);
 }
 
 void CameraFollowerController::FollowRunners() {
