@@ -12,33 +12,40 @@ namespace {
 
 using Path = std::vector<QVector3D>;
 
-// Cuts a path into dashes. The gaps between them are as long as the dashes.
-std::vector<Path> CutIntoDashes(const Path& path, float dashLength) {
-    const float tolerance = dashLength * 1e-3f;  // keeps rounding errors from adding tiny dashes
-    std::vector<Path> dashes;
-    int lastDashIndex = -1;
+// Shorter pieces of dashes are left out. They are invisible, and most are only caused by rounding errors.
+constexpr float MinPieceLength = 0.1f;
+
+float LengthOf(const Path& path) {
+    float length = 0;
+    for (size_t i = 0; i + 1 < path.size(); ++i) length += (path[i + 1] - path[i]).length();
+    return length;
+}
+
+// Returns the part of a path that lies between two distances from its start.
+Path PartOf(const Path& path, float start, float end) {
+    Path part;
     float sectionStart = 0;  // the distance from the start of the path to path[i]
     for (size_t i = 0; i + 1 < path.size(); ++i) {
         const QVector3D section = path[i + 1] - path[i];
         const float sectionLength = section.length();
         const auto pointAt = [&](float distance) { return path[i] + section * (distance / sectionLength); };
-        // Each piece of the section is either a part of a dash or a part of a gap.
-        float pieceStart = 0;
-        while (pieceStart < sectionLength) {
-            // Dashes and gaps are numbered along the whole path, so a dash that continues in the next section
-            // keeps its number.
-            const int index = int((sectionStart + pieceStart + tolerance) / dashLength);
-            const float pieceEnd = std::min(sectionLength, float(index + 1) * dashLength - sectionStart);
-            const bool isDash = index % 2 == 0;
-            if (isDash) {
-                if (index != lastDashIndex) dashes.push_back({pointAt(pieceStart)});
-                dashes.back().push_back(pointAt(pieceEnd));
-                lastDashIndex = index;
-            }
-            pieceStart = std::max(pieceEnd, pieceStart + tolerance);
-        }
+        // The piece of this section that belongs to the part, measured from path[i].
+        const float pieceStart = std::max(start - sectionStart, 0.f),
+                    pieceEnd = std::min(end - sectionStart, sectionLength);
         sectionStart += sectionLength;
+        if (pieceEnd - pieceStart < MinPieceLength) continue;
+        if (part.empty()) part.push_back(pointAt(pieceStart));
+        part.push_back(pointAt(pieceEnd));
     }
+    return part;
+}
+
+// Cuts a path into dashes. The gaps between them are as long as the dashes.
+std::vector<Path> CutIntoDashes(const Path& path, float dashLength) {
+    const float lastStart = LengthOf(path) - MinPieceLength;
+    std::vector<Path> dashes;
+    for (float start = 0; start < lastStart; start += 2 * dashLength)
+        dashes.push_back(PartOf(path, start, start + dashLength));
     return dashes;
 }
 
@@ -55,7 +62,7 @@ void AddLine(Mesh& mesh, const Line& line) {
     const bool isDashed = line.Dash > 0;
     if (isDashed) {
         for (const Path& dash : CutIntoDashes(path, line.Dash * StageUnits))
-            Forms::AddTube(mesh, dash, radii);
+            Forms::AddTube(mesh, dash, radii);  // each dash goes from Width to EndWidth
     } else {
         Forms::AddTube(mesh, path, radii);
     }
