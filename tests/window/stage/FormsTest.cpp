@@ -72,6 +72,25 @@ TEST(MeshForms, FaceOutwards) {
     }
 }
 
+TEST(MeshForms, TubesAreAsSmoothIfTheyStartThin) {
+    const std::vector<QVector3D> path{{0, 0, 0}, {0, 100, 0}};
+    Mesh startsThin, startsThick;
+    Forms::AddTube(startsThin, path, {2, 20});
+    Forms::AddTube(startsThick, path, {20, 2});
+    EXPECT_EQ(startsThin.VertexCount(), startsThick.VertexCount());
+}
+
+TEST(MeshForms, TaperFromTheirLowestPoint) {
+    Mesh mesh;
+    const uint32_t bottom = mesh.Add({10, 100, 0}, {1, 0, 0}), top = mesh.Add({10, 200, 0}, {1, 0, 0}),
+                   middle = mesh.Add({0, 150, 0}, {1, 0, 0});
+    mesh.AddTriangle(bottom, top, middle);
+    mesh.Taper(0, 0.5f);
+    const auto triangle = mesh.Triangles().front();
+    EXPECT_FLOAT_EQ(triangle[0].Position.x(), 10);
+    EXPECT_FLOAT_EQ(triangle[1].Position.x(), 5);
+}
+
 // Places each shape beside each other one.
 TEST(Tiles, FaceOutwardsBesideEachShape) {
     const TileStyle style;

@@ -366,7 +366,7 @@ std::vector<TubeRing> RingsOf(const std::vector<QVector3D>& path, const std::vec
 void AddTube(Mesh& mesh, const std::vector<QVector3D>& path, const std::vector<float>& radii) {
     if (path.size() < 2 || radii.empty()) return;
     const std::vector<TubeRing> rings = RingsOf(path, radii);
-    const int segments = 4 * SegmentsPerQuarter(mesh, radii.front());
+    const int segments = 4 * SegmentsPerQuarter(mesh, *std::ranges::max_element(radii));
 
     // The direction from the centre of a ring to its first vertex.
     QVector3D side = QVector3D::crossProduct(rings.front().along, {0, 0, 1});

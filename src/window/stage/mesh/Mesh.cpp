@@ -73,8 +73,7 @@ std::pair<float, float> Mesh::HeightRange(size_t firstVertex) const {
 }
 
 void Mesh::Taper(size_t firstVertex, float relativeTopWidth) {
-    const auto [lowest, highest] = HeightRange(firstVertex);
-    const float low = std::min(lowest, 0.f), high = std::max(highest, 0.f);  // always includes the origin
+    const auto [low, high] = HeightRange(firstVertex);
     if (high <= low) return;
     const float slope = (relativeTopWidth - 1) / (high - low);
     for (size_t i = firstVertex; i < _vertices.size(); ++i) {
