@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <set>
 
 #include "account/BackendLink.h"
 #include "assets/Assets.h"
@@ -29,7 +30,7 @@ namespace {
 constexpr std::string_view damagedKey = "content_damaged", tooLargeKey = "content_too_large",
                            diskFullKey = "content_no_room";
 
-// Throws UnusableContent if the content is larger than allowed, or if the disk hasn't enough free space.
+// Throws UnusableContent if the content is larger than allowed.
 void RequireAcceptableSize(const Catalogue& catalogue) {
     const auto& limits = *DataManager::FetchedContentConsts;
     const auto isFileTooLarge = [&](const auto& entry) {
@@ -41,10 +42,30 @@ void RequireAcceptableSize(const Catalogue& catalogue) {
     if (isTooLarge)
         throw UnusableContent(
             tooLargeKey, Format("the content is too large: {0} files, {1} bytes", fileCount, bytes));
+}
+
+// Throws UnusableContent if the disk hasn't enough free space for this number of bytes.
+void RequireFreeSpace(size_t bytes) {
     constexpr size_t reserve = 50 << 20;  // bytes that must stay free for other files of the game
     MakeFolder(DataFolder());
     if (std::filesystem::space(DataFolder()).available < bytes + reserve)
         throw UnusableContent(diskFullKey, Format("the disk has no space for {0} bytes", bytes));
+}
+
+// Adds the files that are already on this device to the folder. Returns the paths of the other files, which
+// must be downloaded. Throws UnusableContent if the disk hasn't enough free space for them.
+std::set<std::string> ReuseLocalFiles(const FetchedFolder& folder, const Catalogue& catalogue) {
+    std::set<std::string> missingFiles;
+    size_t missingBytes = 0;
+    for (const auto& [path, file] : catalogue.Files) {
+        if (!folder.ReuseLocalFile(path)) {
+            missingFiles.insert(path);
+            missingBytes += file.Size;
+        }
+        // Checked after each file, because files are copied if the file system can't link them.
+        RequireFreeSpace(missingBytes);
+    }
+    return missingFiles;
 }
 
 // Returns the path of the catalogue that was last used for this server. The file name is a hash, because
@@ -94,6 +115,7 @@ Task<> AssetManager::UseServerContent(std::string serverName, ContentFetcher ser
 // transfer of a small file. A large file is downloaded alone.
 Task<> AssetManager::DownloadMissingFiles(
     std::shared_ptr<FetchedFolder> folder, ContentFetcher server, Catalogue catalogue, Progress progress) {
+    const std::set<std::string> missingFiles = ReuseLocalFiles(*folder, catalogue);
     // Simple web servers only accept a few connections at the same time. They would delay further connections
     // by about a second.
     constexpr size_t maxDownloads = 6, maxBytesAtOnce = 1 << 20;
@@ -105,7 +127,6 @@ Task<> AssetManager::DownloadMissingFiles(
     std::vector<Task<>> downloads;  // those in progress
     size_t bytesInProgress = 0;
     for (const auto& [path, file] : catalogue.Files) {
-        const bool isOnDevice = folder->ReuseLocalFile(path);
         const float fileIndex = nextFileIndex++;
         const auto onProgress = [=, weakProgress = std::weak_ptr(sharedProgress)](float fraction) {
             const float position = fileIndex + fraction;
@@ -113,7 +134,7 @@ Task<> AssetManager::DownloadMissingFiles(
             if (report && *report) (*report)(position, fileCount, position / fileCount);
         };
         onProgress(0);
-        if (isOnDevice) continue;
+        if (!missingFiles.contains(path)) continue;
         if (downloads.size() == maxDownloads || bytesInProgress + file.Size > maxBytesAtOnce) {
             co_await All(downloads);
             downloads.clear();
