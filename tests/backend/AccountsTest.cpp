@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 #include <sqlite3.h>
-#include <sys/resource.h>
 #include <sys/wait.h>
 
 #include <algorithm>
@@ -26,6 +25,7 @@
 #include "rules/ClaimStates.h"
 #include "store/Account.h"
 #include "support/FreshFolder.h"
+#include "support/FullDisk.h"
 
 namespace Orvanta::Backend {
 namespace {
@@ -227,25 +227,6 @@ TEST_F(StoredAccounts, CanBeUsedByTwoBackendsAtOnce) {
     dispatcher.emplace(file, std::chrono::hours(1));  // the client repeats the call to another backend
     EXPECT_EQ(Respawn("lost"), livesLeft);
 }
-
-// While a FullDisk exists, no file can grow beyond the given size.
-class FullDisk {
-public:
-    explicit FullDisk(size_t bytes) {
-        getrlimit(RLIMIT_FSIZE, &_previousLimit);
-        const rlimit full{bytes, _previousLimit.rlim_max};
-        setrlimit(RLIMIT_FSIZE, &full);
-    }
-    ~FullDisk() {
-        setrlimit(RLIMIT_FSIZE, &_previousLimit);
-        signal(SIGXFSZ, _previousHandler);
-    }
-
-private:
-    rlimit _previousLimit{};
-    // By default, SIGXFSZ ends the process when a write exceeds the limit.
-    const sighandler_t _previousHandler = signal(SIGXFSZ, SIG_IGN);
-};
 
 // A repair that fails halfway must not replace the file with the part that it has read.
 TEST_F(StoredAccounts, SurviveAnInterruptedRepair) {

@@ -61,6 +61,7 @@ void DebugPrint::Init(bool forced) {
     _settingFile = DataFolder() + "/DebugSetting.txt";
     _historyFolder = DataFolder() + "/DebugHistory";
     if (requestedTags) _setting.Tag = requestedTags;
+    const DebugSetting initialSetting = _setting;
     // ReloadSetting reads the settings from the file, so the requested tags must be written first.
     try {
         if (requestedTags || !FileExists(_settingFile)) ReplaceFile(_settingFile, _setting.ToText());
@@ -70,6 +71,8 @@ void DebugPrint::Init(bool forced) {
         LogFileError(error);
     }
     ReloadSetting();
+    // If the file couldn't be replaced, it still has the settings of an earlier run.
+    if (requestedTags) _setting = initialSetting;
 }
 
 void DebugPrint::Add(LogLevel level, LogTag tag, std::string_view message) {

@@ -1,12 +1,11 @@
 #include "core/Files.h"
 
 #include <gtest/gtest.h>
-#include <sys/resource.h>
 
-#include <csignal>
 #include <thread>
 
 #include "support/FreshFolder.h"
+#include "support/FullDisk.h"
 
 namespace Orvanta {
 namespace {
@@ -30,18 +29,13 @@ TEST_F(Files, KeepTheirOldContentWhenTheDiskIsFull) {
     const std::string path = folder + "/map.lm";
     ReplaceFile(path, "old");
 
-    std::signal(SIGXFSZ, SIG_IGN);
-    rlimit previousLimit;
-    getrlimit(RLIMIT_FSIZE, &previousLimit);
-    const rlimit full{1000, previousLimit.rlim_max};
-    setrlimit(RLIMIT_FSIZE, &full);
     std::string error;
     try {
+        const FullDisk full(1000);
         ReplaceFile(path, std::string(5000, 'x'));
     } catch (const std::exception& failure) {
         error = failure.what();
     }
-    setrlimit(RLIMIT_FSIZE, &previousLimit);
 
     EXPECT_NE(error.find(path), error.npos) << error;
     EXPECT_EQ(ReadFile(path), "old");

@@ -8,6 +8,7 @@
 #include "platform/tasks/TaskTest.h"
 #include "storage/DataFolder.h"
 #include "support/FreshFolder.h"
+#include "support/FullDisk.h"
 
 namespace Orvanta {
 namespace {
@@ -119,6 +120,20 @@ TEST_F(DebugLog, ShowsRequestedTagsAndSavesAll) {
     EXPECT_TRUE(ReadSaved("Game.txt").ends_with("\t[Game]\tsaid\n"));
     EXPECT_EQ(ListFiles(DataFolder() + "/DebugHistory"),
         (std::vector<std::string>{"ALL.txt", "Game.txt", "Net.txt", "UI.txt"}));
+}
+
+TEST_F(DebugLog, ShowsRequestedTagsEvenIfItsSettingFileCannotBeReplaced) {
+    ReplaceFile(DataFolder() + "/DebugSetting.txt", "Tag = Boot");
+    ShowTags("ui");
+    {
+        const FullDisk full(0);
+        DebugPrint::Instance().Init(NotForced);
+    }
+    logged.clear();
+    DebugPrint::Log("Boot", "hidden");
+    DebugPrint::Log("UI", "shown");
+    ASSERT_EQ(logged.size(), 1u);
+    EXPECT_TRUE(logged[0].ends_with("\t[UI]\tshown")) << logged[0];
 }
 
 TEST_F(DebugLog, FollowsItsSettingFileWhileTheGameRuns) {
