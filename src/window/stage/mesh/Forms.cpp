@@ -115,8 +115,8 @@ std::vector<Row> RowsOfRoundBox(int segmentsPerQuarter) {
     std::vector<Row> rows;
     for (const float ySign : {1.f, -1.f})
         for (int i = 0; i <= segmentsPerQuarter; ++i) {
-            const float quarters = (ySign > 0 ? 0.f : 1.f) + float(i) / float(segmentsPerQuarter);
-            rows.push_back({.latitude = Pi / 2 - Pi / 2 * quarters, .ySign = ySign});
+            const float quartersFromTop = (ySign > 0 ? 0.f : 1.f) + float(i) / float(segmentsPerQuarter);
+            rows.push_back({.latitude = Pi / 2 - Pi / 2 * quartersFromTop, .ySign = ySign});
         }
     return rows;
 }
@@ -351,7 +351,7 @@ std::vector<TubeRing> RingsOf(const std::vector<QVector3D>& path, const std::vec
             .normalAlong = 0});
     }
 
-    // The numbers are the cosines of 0, 30 and 60 degrees, which divide the half balls evenly.
+    // 0.866 and 0.5 are the cosines of 30 and 60 degrees, so the rings divide each half ball evenly.
     std::vector<TubeRing> rings;
     for (const float normalAlong : {-1.f, -0.866f, -0.5f})
         rings.push_back(RingOfHalfBall(tube.front(), normalAlong));
