@@ -36,8 +36,8 @@ void BotController::Spawned() {
     _missesJumps = bot && bot->ButtonSkipChance > almostNever;
     if (bot) ApplyStats(bot->OverrideStats);
     _hasBotTriggers = !LoadedScenes().GetAll<BotTriggerData>().empty();
-    _frameworkInput = {};
     _isClimbing = false;
+    _frameworkInput = {};
     _frameworkInput.MoveDirection = {Object().Forward().x < 0 ? -1.f : 1.f, 0};
     _nextSkillTick = _nextHopTick = 0;
     StartListening();  // to ItemManagerEvent
@@ -78,10 +78,12 @@ void BotController::OnTriggerStay(Collider& other) {
     if (!DecidesToObey(*trigger, isJump)) return;
     constexpr float delayFactor = 10;  // for a bot with an accuracy of 0
     const float randomDelay = RulesRandom().Unit() * trigger->DelayRandomSize * (1 - _accuracy) * delayFactor;
-    const ButtonPress button = isJump ? &GameplayInput::Jump : nullptr;
-    const float direction = tag == "BotTriggerLeft" ? -1.f : 1.f;  // ignored for a jump
-    _plannedActions.push_back(
-        {.Tick = AfterSeconds(trigger->Delay + randomDelay), .Button = button, .Direction = direction});
+    PlannedAction action{.Tick = AfterSeconds(trigger->Delay + randomDelay)};
+    if (isJump)
+        action.Button = &GameplayInput::Jump;
+    else
+        action.Direction = tag == "BotTriggerLeft" ? -1.f : 1.f;
+    _plannedActions.push_back(action);
 }
 
 bool BotController::IsFor(const BotTriggerData& trigger) const {
@@ -101,8 +103,7 @@ void BotController::OnEvent(const ItemManagerEvent& event) {
     constexpr float minDelay = 3, randomDelay = 10;  // seconds until the bot uses the item
     if (event.EventType == ItemManagerEvent::E::Ready && event.PlayerRef == _agent->GetPlayerRef())
         _plannedActions.push_back({.Tick = AfterSeconds(minDelay + randomDelay * RulesRandom().Unit()),
-            .Button = &GameplayInput::UseItem,
-            .Direction = 0});
+            .Button = &GameplayInput::UseItem});
 }
 
 // ----------------------------------------------------------------------------------------------------- input
@@ -118,12 +119,8 @@ bool BotController::OnInput(GameplayInput& input) {
     JumpOverGaps(tick);
     JumpIfStuck(tick);
     PerformPlannedActions(tick);
-
-    const OVNetworkCharacterController& mover = _agent->NetworkCC();
-    if (mover.IsGrounded) _isClimbing = false;
-    if (_isClimbing) JumpFromWallToWall(tick);
-    input = _frameworkInput;
-    if (_isClimbing) input.MoveDirection = {-mover.WallDirection->x, 0};  // away from the last wall
+    if (_agent->NetworkCC().IsGrounded) _isClimbing = false;
+    input = _isClimbing ? InputForClimbing(tick) : _frameworkInput;
     return true;
 }
 
@@ -196,16 +193,12 @@ void BotController::JumpIfStuck(int tick) {
     }
     if (tick < _nextTryTick) return;
 
-    const OVNetworkCharacterController& mover = _agent->NetworkCC();
-    const bool slipsDown = mover.Velocity->y < 0;
-    const bool holdsOnToWall = _agent->MovementState == MovementStates::WallSliding && !slipsDown;
-    const bool isInAir = !mover.IsGrounded && !holdsOnToWall;
+    const bool isInAir = !_agent->NetworkCC().IsGrounded && !HoldsOnToWall();
     // Before the first try, a runner in the air is only falling. Later it can be there because of the tries.
-    const bool isOnlyFalling = isInAir && _triesToGetFree == 0;
-    if (isOnlyFalling) return;
+    if (isInAir && _triesToGetFree == 0) return;
 
     Press(&GameplayInput::Jump, tick);
-    if (holdsOnToWall) _isClimbing = true;
+    if (HoldsOnToWall()) _isClimbing = true;
     constexpr int triesUntilTurn = 6;
     ++_triesToGetFree;
     if (_triesToGetFree % triesUntilTurn == 0) _frameworkInput.MoveDirection.x *= -1;
@@ -217,11 +210,22 @@ void BotController::WaitForNextTry(int tick) {
     _nextTryTick = tick + ticksBetweenTries;
 }
 
-// Makes a climbing runner jump off the wall as soon as it doesn't rise any more.
-void BotController::JumpFromWallToWall(int tick) {
+// Returns false if the runner slips down the wall.
+bool BotController::HoldsOnToWall() const {
+    const bool slipsDown = _agent->NetworkCC().Velocity->y < 0;
+    return _agent->MovementState == MovementStates::WallSliding && !slipsDown;
+}
+
+// Returns the input with which the runner jumps from wall to wall, or away from a single one. It jumps off a
+// wall as soon as it doesn't rise any more.
+GameplayInput BotController::InputForClimbing(int tick) {
+    const OVNetworkCharacterController& mover = _agent->NetworkCC();
     const bool isOnWall = _agent->MovementState == MovementStates::WallSliding;
-    const bool isRising = _agent->NetworkCC().Velocity->y > 0;
+    const bool isRising = mover.Velocity->y > 0;
     if (isOnWall && !isRising) Press(&GameplayInput::Jump, tick);
+    GameplayInput input = _frameworkInput;
+    input.MoveDirection = {-mover.WallDirection->x, 0};  // away from the last wall
+    return input;
 }
 
 }  // namespace Orvanta

@@ -34,10 +34,11 @@ public:
 
 private:
     using ButtonPress = int32_t GameplayInput::*;
+    // A press of a button, or a turn.
     struct PlannedAction {
         int Tick;
-        ButtonPress Button;  // null for a turn
-        float Direction;     // of a turn: 1 to the right, -1 to the left
+        ButtonPress Button = nullptr;  // null for a turn
+        float Direction = 0;           // of a turn: 1 to the right, -1 to the left
     };
 
     void OnCreated() override;
@@ -57,7 +58,8 @@ private:
     void JumpOverGaps(int tick);
     void JumpIfStuck(int tick);
     void WaitForNextTry(int tick);
-    void JumpFromWallToWall(int tick);
+    bool HoldsOnToWall() const;
+    GameplayInput InputForClimbing(int tick);
 
     Ref<OVHeroController> _agent;
     bool _isPlaying = false;

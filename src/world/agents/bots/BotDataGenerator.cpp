@@ -77,10 +77,11 @@ std::vector<DeckItemNetworkStruct> MakeDeck(int upgrades) {
             .PresetNumber = 1});
 
     // The upgrades that are left don't suffice for all items, so they go to random ones.
-    int remainingUpgrades = upgrades % Participant::DeckSize;
-    std::vector<size_t> slots;
-    for (size_t i = 0; i < deck.size(); ++i) slots.push_back(i);
-    for (; remainingUpgrades > 0 && !slots.empty(); --remainingUpgrades) deck[PopRandom(slots)].Level += 1;
+    const int remainingUpgrades = upgrades % Participant::DeckSize;
+    std::vector<size_t> candidateSlots;
+    for (size_t slot = 0; slot < deck.size(); ++slot) candidateSlots.push_back(slot);
+    for (int i = 0; i < remainingUpgrades && !candidateSlots.empty(); ++i)
+        deck[PopRandom(candidateSlots)].Level += 1;
     return deck;
 }
 

@@ -42,8 +42,9 @@ void PatrolNpc::Tick() {
     Mover().InputDirection = standsStill ? Vector2{} : Vector2{_direction, 0};
     if (Flies()) {
         // A creature that flies returns to the height at which it started.
-        const float heightError = _startPosition.y - Object().Position().y;
-        Mover().Velocity = {Mover().Velocity->x, heightError * 2};
+        constexpr float returnSpeed = 2;  // cells per second for each missing cell
+        const float missingHeight = _startPosition.y - Object().Position().y;
+        Mover().Velocity = {Mover().Velocity->x, missingHeight * returnSpeed};
     }
     Mover().Run();
 }
@@ -67,10 +68,8 @@ static TickTimer RandomTimer(float minSeconds, float maxSeconds) {
 
 void PatrolNpc::OnStateBegan() {
     constexpr float pauseSeconds = 1;  // before an attack, and after damage
-    if (StateType != Run) {
-        _pauseTimer = TickTimer::FromSeconds(pauseSeconds);
-        return;
-    }
+    if (StateType == Attack || StateType == Damage) _pauseTimer = TickTimer::FromSeconds(pauseSeconds);
+    if (StateType != Run) return;
     const bool canJump = HasAbility(NpcAIType::EnableJump) && !Flies();
     const bool canAttack = HasAbility(NpcAIType::EnableAttack);
     _jumpTimer = canJump ? RandomTimer(_row->MinJumpTime, _row->MaxJumpTime) : never;
@@ -127,18 +126,16 @@ bool PatrolNpc::IsAtLedge() const {
 // Returns true at a wall or another creature, but not at a block that the creature can push.
 bool PatrolNpc::IsBlocked() const {
     constexpr float touchRange = 0.5f, sightRange = 1;  // cells in front of the creature's body
-    const float radius = _row->CapsuleColliderRadius;
-    const Vector3 forward{_direction, 0};
-    const Vector3 feet = Object().Position();
+    const auto findAhead = [this](float range, float height, LayerMask layers) {
+        const Vector3 start = Object().Position() + Vector3{0, height};
+        return Raycast(start, {_direction, 0}, _row->CapsuleColliderRadius + range, layers);
+    };
     const bool touchesObstacle = Mover().CollisionFlags & CollisionFlags::Sides;
-    if (touchesObstacle) {
-        const CastHit obstacle =
-            Raycast(feet + Vector3{0, 0.5f}, forward, radius + touchRange, {"Ground", "Npc"});
-        const bool isPushable = obstacle && obstacle.Other->Object().Tag() == "PushingBlock";
-        return !isPushable;
-    }
     // Creatures turn around before they touch each other.
-    return bool(Raycast(feet + Vector3{0, 0.25f}, forward, radius + sightRange, "Npc"));
+    if (!touchesObstacle) return bool(findAhead(sightRange, 0.25f, "Npc"));
+    const CastHit obstacle = findAhead(touchRange, 0.5f, {"Ground", "Npc"});
+    const bool isPushable = obstacle && obstacle.Other->Object().Tag() == "PushingBlock";
+    return !isPushable;
 }
 
 }  // namespace Orvanta
