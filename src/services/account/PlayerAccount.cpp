@@ -103,7 +103,7 @@ AccountProfile PlayerAccount::Profile() {
 LifeResult PlayerAccount::ExpectedLifeResult(MatchType match) {
     const bool isPuzzleExpired =
         FrontendServiceClient::Instance().DailyPuzzleExpirationTime < Time().UtcNow();
-    if (match == MatchType::DailyPuzzle && isPuzzleExpired) return LifeResult::Expired;
+    if (match == MatchType::DailyPuzzle && isPuzzleExpired) return LifeResult::PuzzleExpired;
     const bool lacksLife = IsLifeUsingMatch(match) && Lives(match) <= 0;
     return lacksLife ? LifeResult::NoneLeft : LifeResult::Granted;
 }

@@ -39,7 +39,7 @@ struct SoloRecord {
     DateTime Start, End;
 };
 
-enum class LifeResult { Granted, NoneLeft, Expired, Failed };
+enum class LifeResult { Granted, NoneLeft, PuzzleExpired, Failed };
 
 // The account of the local player. The default implementation has no name and unlimited lives, and doesn't
 // store results.
@@ -52,8 +52,8 @@ public:
     // respond.
     virtual Task<> RefreshProfile() { return {}; }
     // Starts a try at a solo run, and takes a life if the try costs one. The backend decides whether the
-    // first spawn in a match is free. Later tries return Expired if the solo run is a daily puzzle that is no
-    // longer the current one.
+    // first spawn in a match is free. Later tries return PuzzleExpired if the solo run is a daily puzzle that
+    // is no longer the current one.
     virtual Task<LifeResult> UseLife(MatchType /*match*/, bool /*isFirstSpawn*/) {
         const TaskSource<LifeResult> granted;
         granted.Set(LifeResult::Granted);

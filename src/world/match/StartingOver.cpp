@@ -12,7 +12,7 @@ namespace Orvanta {
 // no life is left.
 static bool HasLifeLeft(MatchType matchType) {
     switch (Account->ExpectedLifeResult(matchType)) {
-        case LifeResult::Expired:
+        case LifeResult::PuzzleExpired:
             DebugPrint::LogWarning("StartOver", "Daily Puzzle is expired, need to sync new one");
             return false;
         case LifeResult::NoneLeft:

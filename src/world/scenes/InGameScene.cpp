@@ -26,7 +26,7 @@ REGISTER_COMPONENT(InGameScene)
 static Task<> ReportFirstSpawn(MatchType matchType) {
     if (!SpawnsNeedPermission(matchType)) co_return;
     const Task<LifeResult> report = Account->UseLife(matchType, /*isFirstSpawn=*/true);
-    const LifeResult result = co_await report;  // never Expired, which only later tries return
+    const LifeResult result = co_await report;  // never PuzzleExpired, which only later tries return
     if (result == LifeResult::NoneLeft) Screens->Open("LifeLostPopupUI", {});
     if (result == LifeResult::Failed)
         Screens->Announce(LocalizationManager::Get("error_first_spawn"),

@@ -114,7 +114,8 @@ TEST_F(SignedInPlayer, UsesLivesAsTheBackendDecides) {
         {MatchType::ChallengeEasy, true, LifeResult::Granted},
         {MatchType::ChallengeEasy, false, LifeResult::Granted},
         {MatchType::ChallengeEasy, false, LifeResult::NoneLeft},
-        {MatchType::DailyPuzzle, false, LifeResult::Expired},  // the client hasn't loaded today's puzzle
+        // The client hasn't loaded today's puzzle.
+        {MatchType::DailyPuzzle, false, LifeResult::PuzzleExpired},
     };
     for (const auto& c : cases)
         EXPECT_EQ(ResultOf(Account->UseLife(c.match, c.isFirstSpawn)), c.result) << int(c.match);

@@ -130,7 +130,7 @@ Task<> LeaderboardUI::Retry(MatchType match) {
             EnableButtons();
             LifePurchaseUI::OpenTab(LifePurchaseTypeOf(match));
             break;
-        case LifeResult::Expired:
+        case LifeResult::PuzzleExpired:
             EnableButtons();
             Screens->Announce(LocalizationManager::Get("error_puzzle_updated"), &GoToLobby);
             break;

@@ -43,7 +43,7 @@ Task<bool> UseLives(MatchType matchType) {
             DebugPrint::LogWarning("OVHeroController", "All life have been exhausted");
             Screens->Open("LifeLostPopupUI", {});
             break;
-        case LifeResult::Expired:
+        case LifeResult::PuzzleExpired:
             DebugPrint::LogWarning("OVHeroController", "Daily Puzzle is expired, need to sync new one");
             Screens->Announce(LocalizationManager::Get("error_puzzle_updated"));
             GoToLobby();
