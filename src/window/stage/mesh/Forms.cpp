@@ -23,8 +23,8 @@ int SegmentsPerQuarter(const Mesh& mesh, float radius) {
 
 enum class Curve { Open, Closed };
 
-// Returns a point on the Catmull-Rom spline that leads from b, at t = 0, to c, at t = 1. The points before and
-// after them, a and d, determine the direction of the spline there.
+// Returns a point on the Catmull-Rom spline that leads from b, at t = 0, to c, at t = 1. The points before
+// and after them, a and d, determine the direction of the spline there.
 template <class Point>
 Point CatmullRom(const Point& a, const Point& b, const Point& c, const Point& d, float t) {
     return 0.5f *
@@ -154,7 +154,8 @@ void AddRoundBox(Mesh& mesh, QVector3D size, float round) {
     const QVector3D half = size / 2;
     round = std::clamp(round, 0.f, std::min({half.x(), half.y(), half.z()}));
     const QVector3D octantCenter = half - QVector3D(round, round, round);
-    // A sharp edge has one segment without a width. Its two sides have the normals of the flat sides beside it.
+    // A sharp edge has one segment without a width. Its two sides have the normals of the flat sides beside
+    // it.
     const int segments = round > 0 ? SegmentsPerQuarter(mesh, round) : 1;
 
     const std::vector<Row> rows = RowsOfRoundBox(segments);
@@ -373,8 +374,8 @@ void AddTube(Mesh& mesh, const std::vector<QVector3D>& path, const std::vector<f
     if (side.lengthSquared() < 1e-4f) side = {1, 0, 0};  // the tube leads along z
     const auto first = uint32_t(mesh.VertexCount());
     for (const TubeRing& ring : rings) {
-        // Makes `side` perpendicular to the tube again. It changes as little as possible from ring to ring, so
-        // that the surface doesn't twist.
+        // Makes `side` perpendicular to the tube again. It changes as little as possible from ring to ring,
+        // so that the surface doesn't twist.
         side = (side - ring.along * QVector3D::dotProduct(side, ring.along)).normalized();
         const QVector3D otherSide = QVector3D::crossProduct(ring.along, side);
         for (int segment = 0; segment <= segments; ++segment) {

@@ -36,8 +36,8 @@ TileCoverMesher::TileCoverMesher(Mesh& mesh, const TileStyle& style, QVector2D d
     mesh.Paint(style.Cover);
 }
 
-// Adds a quarter of a circle to the cross-section of the cover. `startAngle` is the direction in which its first
-// point lies from the centre.
+// Adds a quarter of a circle to the cross-section of the cover. `startAngle` is the direction in which its
+// first point lies from the centre.
 void TileCoverMesher::AddCornerToProfile(QVector2D center, float startAngle) {
     for (int step = 0; step <= RoundingSteps; ++step) {
         const float angle = Radians(startAngle + 90 * float(step) / RoundingSteps);
@@ -77,8 +77,8 @@ void TileCoverMesher::AddRoundedSection(QVector2D endPosition, int step, Side si
 }
 
 // Adds the vertices of a cross-section of the cover. `up` is the direction of its height, which is multiplied
-// by the length of `up`. `inset` is how much smaller the section is on each side. `normalAlong` is how far the
-// normals point along the cover: from -1, to the left, to 1, to the right.
+// by the length of `up`. `inset` is how much smaller the section is on each side. `normalAlong` is how far
+// the normals point along the cover: from -1, to the left, to 1, to the right.
 void TileCoverMesher::AddSection(QVector2D position, QVector2D up, float inset, float normalAlong) {
     const QVector2D straightUp = TurnedLeft(_direction);
     for (const ProfilePoint& point : _profile) {

@@ -167,8 +167,8 @@ void TileMesher::SetEdgeNormals(std::vector<Corner>& outline) {
     }
 }
 
-// The flat front of a tile is smaller than its outline, because each open edge needs room for its rounding. The
-// front corners are the points in which the edges would meet if the open ones were moved inwards.
+// The flat front of a tile is smaller than its outline, because each open edge needs room for its rounding.
+// The front corners are the points in which the edges would meet if the open ones were moved inwards.
 void TileMesher::SetFrontCorners(std::vector<Corner>& outline) {
     const size_t count = outline.size();
     for (size_t i = 0; i < count; ++i) {
@@ -227,8 +227,8 @@ std::optional<TileMesher::Top> TileMesher::CoveredTopOf(Vector2Int cell) const {
     return Top{.Left = high, .Right = high};
 }
 
-// Returns the covered top that continues the one of this tile to the West or East. Empty if there is none that
-// starts at the same height.
+// Returns the covered top that continues the one of this tile to the West or East. Empty if there is none
+// that starts at the same height.
 std::optional<TileMesher::Top> TileMesher::AdjoiningTop(Vector2Int cell, Side side) const {
     const Top top = *CoveredTopOf(cell);
     const int column = side == West ? cell.x - 1 : cell.x + 1;
