@@ -275,23 +275,32 @@ TEST_F(RewardScreens, OpenUnseenBoxesAfterARestart) {
     const auto open = [&seen] { return LootBoxClaimableChecker::TryClaimLootBox([&seen] { ++seen; }); };
     UserDataManager::Instance().UserData.ClaimableTasks.Set("race_box_rare", 1);
     EXPECT_TRUE(ResultOf(open()));
-    const std::string onDisk = Preferences().Get("UnseenBoxes", "");
+    const std::string onDisk = Preferences().Get("UnseenBoxes kim", "");
     UIManager::Instance().CloseLastUI();
     EXPECT_EQ(seen, 1);
-    EXPECT_FALSE(PreferenceStore().Has("UnseenBoxes")) << "seen boxes should also be removed from the disk";
+    EXPECT_FALSE(PreferenceStore().Has("UnseenBoxes kim"))
+        << "seen boxes should also be removed from the disk";
     EXPECT_FALSE(ResultOf(open())) << "seen boxes shouldn't open again";
 
-    Preferences().Set("UnseenBoxes", onDisk);
+    Preferences().Set("UnseenBoxes kim", onDisk);
     std::string& userId = UserDataManager::Instance().UserData.UserId;
     const std::string owner = std::exchange(userId, "somebody else");
     EXPECT_FALSE(ResultOf(open()));
-    Winnings().Show({});
+    Winnings othersBox;
+    othersBox.Add({"box_rare"}, RewardClaims());
+    othersBox.Show({});
+    UIManager::Instance().CloseLastUI();
     userId = owner;
-    EXPECT_TRUE(ResultOf(open())) << "the boxes should still be there after somebody else has played";
+    EXPECT_TRUE(ResultOf(open())) << "the boxes should still be there after somebody else has opened one";
     EXPECT_EQ(Shown<LootBoxRewardUI>("_txtCurrentItemName"), "COMMON")
         << "the box should climb from the lowest tier again";
     UIManager::Instance().CloseLastUI();
     EXPECT_EQ(seen, 4);
+    EXPECT_FALSE(ResultOf(open()));
+
+    Preferences().Set("UnseenBoxes", onDisk);  // as older versions stored them
+    EXPECT_TRUE(ResultOf(open()));
+    UIManager::Instance().CloseLastUI();
     EXPECT_FALSE(ResultOf(open()));
 }
 

@@ -10,6 +10,7 @@
 #include "calls/Call.h"
 #include "core/Json.h"
 #include "core/Log.h"
+#include "core/Text.h"
 #include "data/rewards/LootBoxTierData.h"
 #include "data/rewards/RewardData.h"
 #include "lobby/rewards/CommonRewardPopupUI.h"
@@ -19,7 +20,11 @@ namespace Orvanta {
 
 namespace {
 
-constexpr const char* unseenBoxesKey = "UnseenBoxes";
+// Returns the key of the preference that contains the unseen boxes of the current player. Several players can
+// use this device.
+std::string UnseenBoxesKey() {
+    return Format("UnseenBoxes {0}", UserDataManager::Instance().UserData.UserId);
+}
 
 // Points for attendance and missions aren't shown as rewards, because they only lead to other rewards.
 bool IsShown(const RewardSlotData& reward) {
@@ -134,9 +139,9 @@ void Winnings::Show(const std::function<void()>& onSeen) const {
 
     const bool mustStoreBoxes = HasBoxes();
     if (mustStoreBoxes) StoreUnseen();
-    const auto onBoxesSeen = [onSeen, shownAfterBoxes, mustStoreBoxes] {
+    const auto onBoxesSeen = [onSeen, shownAfterBoxes, mustStoreBoxes, key = UnseenBoxesKey()] {
         if (mustStoreBoxes) {
-            Preferences().Delete(unseenBoxesKey);
+            Preferences().Delete(key);
             Preferences().Save();  // otherwise, a crash would make the boxes appear again
         }
         CommonRewardPopupUI::Open(shownAfterBoxes, onSeen);
@@ -152,25 +157,30 @@ void Winnings::StoreUnseen() const {
         calls.push_back({{"rewards", call.RewardIds}, {"rolls", call.RollCount}, {"claims", *claims}});
     }
     const Json unseen = {{"player", UserDataManager::Instance().UserData.UserId}, {"gifts", calls}};
-    Preferences().Set(unseenBoxesKey, WriteJson(unseen));
+    Preferences().Set(UnseenBoxesKey(), WriteJson(unseen));
     Preferences().Save();
 }
 
 Winnings Winnings::LoadAndRemoveUnseen() {
     Winnings unseen;
-    const std::string text = Preferences().Get(unseenBoxesKey, "");
-    if (text.empty()) return unseen;
-    try {
-        const Json stored = ParseJson(text, unseenBoxesKey);
-        const bool isOfThisPlayer = Read(stored, "player", "") == UserDataManager::Instance().UserData.UserId;
-        if (!isOfThisPlayer) return unseen;
-        for (const Json& call : stored.at("gifts"))  // see StoreUnseen
-            if (const std::optional<RewardClaims> claims = ClaimsFromJson(Read(call, "claims", "")))
-                unseen.Add(call.at("rewards"), *claims, Read(call, "rolls", 0));
-    } catch (const std::exception&) {
-        LogCurrentException("Can't read the list of unopened boxes");
+    // Older versions stored the boxes of only one player, who may be another one.
+    const std::string keyOfOlderVersions = "UnseenBoxes";
+    for (const std::string& key : {keyOfOlderVersions, UnseenBoxesKey()}) {
+        const std::string text = Preferences().Get(key, "");
+        if (text.empty()) continue;
+        try {
+            const Json stored = ParseJson(text, key);
+            const bool isOfThisPlayer =
+                Read(stored, "player", "") == UserDataManager::Instance().UserData.UserId;
+            if (!isOfThisPlayer) continue;
+            for (const Json& call : stored.at("gifts"))  // see StoreUnseen
+                if (const std::optional<RewardClaims> claims = ClaimsFromJson(Read(call, "claims", "")))
+                    unseen.Add(call.at("rewards"), *claims, Read(call, "rolls", 0));
+        } catch (const std::exception&) {
+            LogCurrentException("Can't read the list of unopened boxes");
+        }
+        Preferences().Delete(key);  // Show stores the boxes again until the player has seen them
     }
-    Preferences().Delete(unseenBoxesKey);  // Show stores the boxes again until the player has seen them
     return unseen;
 }
 
