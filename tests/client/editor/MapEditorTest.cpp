@@ -5,9 +5,11 @@
 #include "account/UserDataManager.h"
 #include "core/Files.h"
 #include "editor/EditorPlayer.h"
+#include "editor/MapAnnotations.h"
 #include "editor/UserLevelEditorController.h"
 #include "editor/screens/PaletteUI.h"
 #include "editor/screens/UserLevelEditorUI.h"
+#include "editor/tools/Tools.h"
 #include "level/editor/EditedMapFile.h"
 #include "level/editor/EditorGhost.h"
 #include "level/editor/ObjectPlacement.h"
@@ -25,6 +27,7 @@
 #include "objects/Scenes.h"
 #include "online/EditorFiles.h"
 #include "screens/Pointer.h"
+#include "show/WorldText.h"
 #include "simulation/hero/OVHeroController.h"
 #include "support/FreshFolder.h"
 #include "title/TestClient.h"
@@ -573,6 +576,36 @@ TEST_F(MapEditor, PlacesRailsAlongADrag) {
         EXPECT_NE(Editor().Map().State(), before);
         Editor().Undo();
         EXPECT_EQ(Editor().Map().State(), before) << "one Undo should remove all rails";
+    });
+}
+
+TEST_F(MapEditor, NumbersCheckpointsThatCantBePlaced) {
+    EditorPlayer kim(backend, sharedMaps, "Kim");
+    ASSERT_NO_FATAL_FAILURE(CreateMap(kim.Game));
+    kim.Game.On([] {
+        EditedMap& map = Editor().Map();
+        constexpr Vector2Int first{5, 0}, second{10, 0}, freeCell{15, 0}, goal{20, 0};
+        for (const Vector2Int cell : {first, second})
+            ConfirmInteractionPlacement(map, UserCheckPointSave{}, cell);
+        ObjectTool tool(Editor(), InteractionType::CheckPoint, "");
+        const auto expectPreview = [&tool](EditResult result, const char* number) {
+            const EditPreview preview = tool.Preview();
+            EXPECT_EQ(preview.Result, result);
+            GameObject& marks = GameObject::Create("Marks");
+            ShowAnnotations(preview.Added, marks.Add<EditorMarks>());
+            const WorldText* label = marks.GetInChildren<WorldText>();
+            EXPECT_EQ(label ? label->Text : "no number", number);
+            marks.DestroyNow();
+        };
+        tool.TouchOn(second);
+        tool.OnDrag(goal);
+        expectPreview(EditResult::Taken, "2");
+
+        GameConfigValues config = *DataManager::GameConfig;
+        config.LevelEditorInteractionLimit = GetInteractionCount(map);
+        DataManager::GameConfig.Install(std::make_shared<const GameConfigValues>(config));
+        tool.Hover(freeCell);
+        expectPreview(EditResult::TooManyInteractions, "3");
     });
 }
 

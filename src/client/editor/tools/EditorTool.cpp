@@ -110,11 +110,14 @@ EditedMap EditorTool::PreviewOnEmptyMap() const {
 }
 
 // Copies the theme, the mode and the grabbed object or decoration from the edited map, so that MoveOrBuild
-// can move it. The grabbed one still exists there, because otherwise the edit wouldn't have failed.
+// can move it. The grabbed one still exists there, because otherwise the edit wouldn't have failed. Also
+// copies the order of the checkpoints, because the preview shows which number a checkpoint would have.
 void EditorTool::PreparePreviewMap(EditedMap& previewMap) const {
     const EditedMap& editedMap = _editor.Map();
     const EditedMap::UndoStep undoStep(previewMap);
-    previewMap.SetSetup({.ThemeID = editedMap.Setup().ThemeID, .ModeType = editedMap.Setup().ModeType});
+    const MapSetup& setup = editedMap.Setup();
+    previewMap.SetSetup(
+        {.ThemeID = setup.ThemeID, .ModeType = setup.ModeType, .CheckPoints = setup.CheckPoints});
     if (!_aim.Grabbed) return;
     const Vector2Int cell = _aim.Grabbed->Cell;
     if (_aim.Grabbed->IsDecoration)
