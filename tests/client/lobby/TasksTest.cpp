@@ -5,6 +5,7 @@
 #include "calls/Mission.h"
 #include "calls/Reward.h"
 #include "lobby/LobbyFixture.h"
+#include "lobby/currency/CurrencyChangeBroadcaster.h"
 #include "lobby/rewards/CommonRewardPopupUI.h"
 #include "lobby/tasks/TasksUI.h"
 #include "presentation/popups/AnnouncementUI.h"
@@ -186,6 +187,17 @@ TEST_F(TasksScreen, LoadsNewMissionsAtMidnight) {
     EXPECT_EQ(Reads("_txtCompletedCount"), "0/300");
     EXPECT_FALSE(Item("_btnClaim"));
     EXPECT_EQ(syncs, before + 2);
+}
+
+TEST_F(TasksScreen, ShowsNoNegativePointsIfAWeekEndsBeforeNewPointsAreShown) {
+    EnterMissions();
+    CurrencyChangeBroadcaster::HoldBackGains();
+    for (const int points : {10, 0}) {
+        ChangeBackend([&] { account.set_weeklymissionpoint(points); });
+        ResultOf(Client().Sync());
+        RunFrames(2);
+        EXPECT_EQ(Reads("_txtCompletedCount"), "0/300") << points;
+    }
 }
 
 }  // namespace

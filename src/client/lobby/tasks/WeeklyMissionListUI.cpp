@@ -25,7 +25,9 @@ void WeeklyMissionListUI::OnCreated() {
 
 void WeeklyMissionListUI::Refresh() {
     const std::vector<int>& milestones = DataManager::GameConfig->WeeklyMissionMilestones;
-    const int shownPoints = ArrivedAmount();  // without points whose icons are still flying here
+    // ArrivedAmount leaves out new points whose icons are still flying here. So it is negative if a new week
+    // resets the account's points meanwhile.
+    const int shownPoints = std::max(ArrivedAmount(), 0);
     const int pointsOfLastMilestone = milestones.empty() ? 0 : milestones.back();
     _txtCompletedCount.Set(Format("{0}/{1}", shownPoints, pointsOfLastMilestone));
     _missionPointBar.SetValue(float(shownPoints) / float(std::max(pointsOfLastMilestone, 1)));
