@@ -48,8 +48,9 @@ identity::SignInResponse SignIns::SignIn(
         throw Refusal(grpc::StatusCode::ALREADY_EXISTS,
             "the external account or the device's account is already linked to another one");
     if (playerId.empty()) {
-        // The client sets `isguest` if its secret belongs to a linked account. That account must have been
-        // deleted. After an empty response, the client signs in with its device account instead.
+        // The client sets `isguest` if it wants no new account: if it only looks for an account that could be
+        // linked, or if its secret belongs to a linked account, which must have been deleted. In the second
+        // case, the client then signs in with its device account.
         if (request.isguest()) return {};
         if (isRemote) LimitNewAccounts(address);
         playerId = CreateAccount();

@@ -1,7 +1,5 @@
 #include "signin/UnlinkedAccount.h"
 
-#include <optional>
-
 #include "account/BackendLink.h"
 #include "account/OVServiceEndpointFactory.h"
 #include "account/UserState.h"
@@ -22,23 +20,17 @@ static bool HasProgress(const UserData& account) {
            !ListFiles(MapUtils::MapLocalPath(account.UserId)).empty();
 }
 
-// Signs in at the backend without the AuthManager, so that the game doesn't change to this account. If no
-// account belongs to the secret, the backend creates one. Returns nothing if the backend creates no more
-// accounts today.
-static Task<std::optional<identity::SignInResponse>> SignInWith(std::string secret) {
+// Signs in at the backend without the AuthManager, so that the game doesn't change to this account. The
+// response is empty if no account belongs to the secret.
+static Task<identity::SignInResponse> SignInWith(std::string secret) {
     identity::SignInRequest request;
     request.set_secret(std::move(secret));
+    request.set_isguest(true);  // otherwise, the backend would create an account for an unknown secret
     const CallHeaders noHeaders;
     const CancelToken neverCancelled;
     const auto signIn =
         BackendLink::Instance().Call(Calls::Identity::SignIn, request, noHeaders, neverCancelled);
-    try {
-        co_return co_await signIn;
-    } catch (const RpcError& error) {
-        const bool isLimitOfNewAccountsReached = error.Code == StatusCode::ResourceExhausted;
-        if (!isLimitOfNewAccountsReached) throw;
-    }
-    co_return std::nullopt;
+    co_return co_await signIn;
 }
 
 static Task<UserData> FetchAccount(std::string token) {
@@ -61,11 +53,12 @@ Task<std::string> FindNicknameOfUnlinkedAccount() {
     const bool usesDeviceAccount = HasAccountSecret(backendName) && !HasLinkedAccount(backendName);
     if (!usesDeviceAccount) co_return noAccount;
     const auto signIn = SignInWith(AccountSecret(backendName));
-    const std::optional<identity::SignInResponse> session = co_await signIn;
+    const identity::SignInResponse session = co_await signIn;
+    const bool hasAccount = !session.userid().empty();
     // The account may have been linked without this device noticing.
-    const bool isUnlinked = session && session->linkedemail().empty();
+    const bool isUnlinked = hasAccount && session.linkedemail().empty();
     if (!isUnlinked) co_return noAccount;
-    const Task<UserData> fetch = FetchAccount(session->token());
+    const Task<UserData> fetch = FetchAccount(session.token());
     const UserData account = co_await fetch;
     co_return HasProgress(account) ? account.Nickname : noAccount;
 }

@@ -114,6 +114,7 @@ TEST_F(AccountOfThisDevice, IsNamedIfItIsUnlinkedAndHasProgress) {
     const auto* currentCase = cases;
     backend.On(Calls::Identity::SignIn, [&](auto&, auto&, auto& response) {
         ++signIns;
+        response.set_userid("kim");
         response.set_linkedemail(currentCase->email);
         return grpc::Status::OK;
     });
@@ -136,6 +137,22 @@ TEST_F(AccountOfThisDevice, IsNamedIfItIsUnlinkedAndHasProgress) {
     EXPECT_EQ(ResultOf(FindNicknameOfUnlinkedAccount()), "Kim")
         << "a map that is only on this device should count as progress";
     EXPECT_FALSE(AuthManager::Instance().IsSignedIn());
+}
+
+TEST_F(AccountOfThisDevice, IsntTakenForAMissingOneIfTheBackendIsBusy) {
+    std::atomic<bool> isBusy = true;
+    std::atomic<int> newAccounts = 0;
+    backend.On(Calls::Identity::SignIn, [&](auto&, auto& request, auto&) {
+        if (isBusy) return grpc::Status(grpc::StatusCode::RESOURCE_EXHAUSTED, "too many calls");
+        if (!request.isguest()) ++newAccounts;
+        return grpc::Status::OK;  // the response is empty, because no account belongs to the secret
+    });
+    UseBackend(backend.Address(), backend.Certificate());
+    AccountSecret(backend.Address());
+    EXPECT_EQ(CodeOf(FindNicknameOfUnlinkedAccount()), StatusCode::ResourceExhausted);
+    isBusy = false;
+    EXPECT_EQ(ResultOf(FindNicknameOfUnlinkedAccount()), "");
+    EXPECT_EQ(newAccounts, 0);
 }
 
 }  // namespace
