@@ -186,6 +186,7 @@ TEST(PlayMatch, RejectsInvalidOptions) {
         {{"--host", "many"}, "'many' is no port"},
         {{"--join", "localhost"}, "'localhost' has no port"},
         {{"--join", "localhost:70x"}, "'localhost:70x' has no port"},
+        {{"--join", "localhost:99999"}, "'99999' is no port"},
         {{"--join", "localhost:7000", "--host", "7000"}, "--host and --join don't go together"},
     };
     GameInstance instance;

@@ -32,20 +32,17 @@ namespace {
 constexpr double MaxWaitForInvited = 10;         // seconds
 constexpr double MaxBotMatchDuration = 15 * 60;  // seconds; a match of bots that takes longer has hung
 
-// Returns 0 if the text isn't the number of a port.
-uint16_t ParsePort(std::string_view text) {
-    uint16_t port = 0;
-    const char* textEnd = text.data() + text.size();
-    const char* parsedEnd = std::from_chars(text.data(), textEnd, port).ptr;
-    return parsedEnd == textEnd ? port : 0;
-}
-
 // `address` is an IP address or a host name with a port, such as "localhost:7000".
 std::unique_ptr<Transport> ConnectTo(const std::string& address) {
     const size_t colon = address.find(':');
-    const uint16_t port = colon == address.npos ? 0 : ParsePort(address.substr(colon + 1));
-    if (port == 0)
+    const std::string portText = colon == address.npos ? "" : address.substr(colon + 1);
+    const bool hasNumber = !portText.empty() && portText.find_first_not_of("0123456789") == portText.npos;
+    if (!hasNumber)
         throw std::runtime_error(Format("'{0}' has no port; use something like localhost:7000", address));
+    uint16_t port = 0;  // stays 0 if the number is too high
+    std::from_chars(portText.data(), portText.data() + portText.size(), port);
+    if (port == 0)
+        throw std::runtime_error(Format("'{0}' is no port; use a number from 1 to 65535", portText));
     return EnetTransport::Connect(address.substr(0, colon), port);
 }
 
