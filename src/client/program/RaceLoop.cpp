@@ -1,6 +1,7 @@
 #include "program/RaceLoop.h"
 
 #include "core/Log.h"
+#include "data/localization/LocalizationManager.h"
 #include "interfaces/Screens.h"
 #include "loop/MainLoop.h"
 #include "match/launch/GameLauncher.h"
@@ -19,7 +20,9 @@ static Task<> PlayRepeatedly(MatchChoice choice) {
             co_await race;
         } catch (...) {
             LogCurrentException("Can't start the race");
-            const std::string reason = GameLauncher::Instance().JoinError();
+            const bool hasTriedToJoin = !choice.Join.empty();
+            const std::string reason = hasTriedToJoin ? GameLauncher::Instance().JoinError()
+                                                      : LocalizationManager::Get("error_start_race");
             constexpr bool replacesOtherMessages = true;
             Screens->Announce(reason, RequestQuit, replacesOtherMessages);
             co_return;

@@ -5,6 +5,7 @@
 #include "core/Log.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
+#include "data/localization/LocalizationManager.h"
 #include "loop/Frame.h"
 #include "loop/MainLoop.h"
 #include "match/GameManager.h"
@@ -14,6 +15,7 @@
 #include "network/transport/EnetTransport.h"
 #include "objects/GameObject.h"
 #include "presentation/popups/AnnouncementUI.h"
+#include "scenes/SceneLoadingEvents.h"
 #include "screens/SimulatedInput.h"
 #include "simulation/OV.h"
 #include "simulation/hero/OVHeroController.h"
@@ -85,6 +87,21 @@ TEST_F(RaceInAWindow, ExplainsAFailedJoinBeforeItQuits) {
     SimulatedFinger().Click(
         Button(*UIManager::Instance().GetUI<AnnouncementUI>()->Object().FindBelow("_closeBtn")));
     EXPECT_TRUE(IsQuitRequested());
+}
+
+TEST_F(RaceInAWindow, IsntCalledAFailedJoinIfItsLevelCantBeLoaded) {
+    DataManager::Load();
+    const RaceLoop races({.Map = "Meadow Dash"});
+    const auto countsDown = [] { return OV::CurrentPhase() == GamePhase::Countdown; };
+    for (int i = 0; i < 600 && !countsDown(); ++i) RunFrames(1);
+    ASSERT_TRUE(countsDown());
+    Post(SceneFailedEvent{});  // as if the level had failed to load, which also ends the session
+    NetworkRunner::Current()->Shutdown(GameManager::ShutdownReason_ForSkip);
+    const auto isMessageOpen = [] { return UIManager::Instance().IsOpenedUI<AnnouncementUI>(); };
+    for (int i = 0; i < 300 && !isMessageOpen(); ++i) RunFrames(1);
+    ASSERT_TRUE(isMessageOpen());
+    const GameObject& message = UIManager::Instance().GetUI<AnnouncementUI>()->Object();
+    EXPECT_EQ(Text(*message.FindBelow("_messageTxt")).Get(), LocalizationManager::Get("error_start_race"));
 }
 
 // The host closes the session while players still wait for others.
