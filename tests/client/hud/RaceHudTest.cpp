@@ -17,6 +17,7 @@
 #include "presentation/IBaseUI.h"
 #include "presentation/UIManager.h"
 #include "program/RaceLoop.h"
+#include "simulation/OV.h"
 #include "simulation/hero/OVHeroController.h"
 #include "support/TestWindow.h"
 
@@ -193,6 +194,27 @@ TEST_F(RaceHud, ShowsEffectTextsWithoutOverlap) {
     std::ranges::sort(heights);
     EXPECT_GE(heights.size(), 3u);
     for (size_t i = 1; i < heights.size(); ++i) EXPECT_GT(heights[i] - heights[i - 1], 1.1f);
+}
+
+TEST_F(RaceHud, ShowsNoDeathsOfTheLastRoundInTheCountdown) {
+    const auto isTextShown = [] {
+        const auto isShown = [](const WorldEffectTextUI* text) { return text->Self().ActiveSelf(); };
+        return std::ranges::any_of(LoadedScenes().GetAll<WorldEffectTextUI>(), isShown);
+    };
+    // The player's own runner dies first. Otherwise, its removal after the round would hide all texts.
+    OwnRunner().OnDead();
+    RunFrames(5);
+    std::vector<OVHeroController*> losers = AgentManager::AllAgents();
+    ASSERT_EQ(losers.size(), 3u);
+    losers.pop_back();
+    for (OVHeroController* runner : losers) runner->OnDead();
+    RunFrames(5);
+    EXPECT_TRUE(isTextShown());
+    const auto countsDown = [] { return OV::CurrentPhase() == GamePhase::Countdown; };
+    for (int i = 0; i < 300 && !countsDown(); ++i) RunFrames(1);
+    ASSERT_TRUE(countsDown());
+    RunFrames(2);
+    EXPECT_FALSE(isTextShown());
 }
 
 TEST(OffScreenIndicator, IsAtTheEdgeInTheDirectionOfTheRunner) {

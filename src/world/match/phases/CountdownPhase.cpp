@@ -10,6 +10,7 @@
 #include "match/camera/CameraFollowerEvent.h"
 #include "match/countdown/CountdownSyncEvent.h"
 #include "match/hud/HudEvents.h"
+#include "match/hud/WorldEffectTextUIEvent.h"
 #include "match/phases/GamePhaseStateMachine.h"
 #include "match/players/AgentManager.h"
 #include "match/players/PlayerManager.h"
@@ -54,6 +55,8 @@ static void ShowOrHideControls() {
 Task<> CountdownPhase::Enter(NetworkRunner& runner) {
     const Ref<NetworkRunner> session = &runner;
     if (session->IsServer()) EliminatePlayersWithoutRunner();
+    // The last death of the previous round may still be shown.
+    WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::HideAll);
     CameraFollowerEvent::Trigger(CameraFollowerEvent::E::Ready);
     Sounds->Play(*LevelSpawner::Music, SameClipPlayType::Skip);
     AgentManager::StandStill();
