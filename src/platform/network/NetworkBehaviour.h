@@ -62,6 +62,7 @@ protected:
     virtual int TickOrder() const { return 0; }
 
 private:
+    size_t StateSize() const { return _initialState.size(); }  // in words
     const Component* ContactGroup() const final;
     const NetworkInput* CurrentInput() const;
 

@@ -12,7 +12,8 @@ REGISTER_COMPONENT(NetworkObject)
 
 namespace {
 
-// Logs an exception of one behaviour, so that the others still run. Returns false if there was one.
+// Logs an exception of one behaviour, so that the others still run. Returns false if there was one. The
+// function may destroy the behaviour, because destroyed components stay in memory until the end of the frame.
 template <class Function>
 bool RunAndLogErrors(const NetworkBehaviour& behaviour, const Function& function) {
     try {
@@ -31,6 +32,12 @@ void CollectBehaviours(const GameObject& object, std::vector<NetworkBehaviour*>&
         if (auto* behaviour = dynamic_cast<NetworkBehaviour*>(component)) behaviours.push_back(behaviour);
     for (const GameObject* child : object.Children())
         if (!child->Get<NetworkObject>()) CollectBehaviours(*child, behaviours);
+}
+
+// Returns whether an object is still in the session with the same id. A callback may have despawned it, and a
+// pool may even have reused it since, with a new id.
+bool IsStillSpawned(const Ref<NetworkObject>& object, NetworkId id) {
+    return object && object->IsValid() && object->Id() == id;
 }
 
 }  // namespace
@@ -66,14 +73,14 @@ void NetworkObject::JoinSession(Session& session, NetworkId id, PlayerRef inputA
     for (const NetworkBehaviour* behaviour : _behaviours)
         _state.insert(_state.end(), behaviour->_initialState.begin(), behaviour->_initialState.end());
     // Begin with zeros, so that the change callbacks are called for all other initial values.
-    _reportedState.assign(_state.size(), 0);
+    _stateSeenByCallbacks.assign(_state.size(), 0);
     MarkStateChanged();
     // Each behaviour uses its part of the state.
     uint32_t* behaviourWords = _state.data();
     for (NetworkBehaviour* behaviour : _behaviours) {
         behaviour->_stateWords = behaviourWords;
         behaviour->_netObject = this;
-        behaviourWords += behaviour->_initialState.size();
+        behaviourWords += behaviour->StateSize();
     }
 }
 
@@ -81,17 +88,16 @@ void NetworkObject::RunSpawned() {
     if (_hasRunSpawned) return;
     _hasRunSpawned = true;
     const Ref<NetworkObject> self(this);
-    // Spawned() of a behaviour may despawn the object.
-    const auto isDespawned = [&] { return !self || !_hasRunSpawned; };
+    const NetworkId id = _id;
     const std::vector<NetworkBehaviour*> behaviours = _behaviours;
     bool hasFailed = false;
     for (NetworkBehaviour* behaviour : behaviours) {
-        if (isDespawned()) return;
-        const bool isSpawned = RunAndLogErrors(*behaviour, [&] { behaviour->Spawned(); });
-        if (!isSpawned) hasFailed = true;
+        const bool hasSucceeded = RunAndLogErrors(*behaviour, [&] { behaviour->Spawned(); });
+        if (!IsStillSpawned(self, id)) return;
+        if (!hasSucceeded) hasFailed = true;
     }
     // An object whose Spawned() has failed is incomplete, and would probably fail in every tick.
-    if (hasFailed && !isDespawned()) _session->Objects().StopTicking(*this);
+    if (hasFailed) _session->Objects().StopTicking(*this);
 }
 
 void NetworkObject::SendMissedCalls() const {
@@ -131,7 +137,7 @@ void NetworkObject::VisitProperties(const std::function<void(size_t, const Prope
     for (const NetworkBehaviour* behaviour : _behaviours) {
         for (const PropertyInfo& property : behaviour->_properties)
             visit(behaviourOffset + property.Offset, property);
-        behaviourOffset += behaviour->_initialState.size();
+        behaviourOffset += behaviour->StateSize();
     }
 }
 
@@ -146,10 +152,10 @@ void NetworkObject::RestoreState() {
 bool NetworkObject::AppendChangedStates(std::vector<uint32_t>& states) {
     if (!_mayHaveChanged) return false;
     _mayHaveChanged = false;
-    if (_state == _reportedState) return false;
-    states.insert(states.end(), _reportedState.begin(), _reportedState.end());
+    if (_state == _stateSeenByCallbacks) return false;
+    states.insert(states.end(), _stateSeenByCallbacks.begin(), _stateSeenByCallbacks.end());
     states.insert(states.end(), _state.begin(), _state.end());
-    _reportedState = _state;
+    _stateSeenByCallbacks = _state;
     return true;
 }
 
@@ -158,7 +164,7 @@ void NetworkObject::RunChangeCallbacks(const uint32_t* previousState, const uint
     const NetworkId id = _id;
     size_t behaviourOffset = 0;  // of the behaviour's part of the state, in words
     for (NetworkBehaviour* behaviour : _behaviours) {
-        const size_t behaviourWords = behaviour->_initialState.size();
+        const size_t stateSize = behaviour->StateSize();
         for (const PropertyInfo& property : behaviour->_properties) {
             if (!property.OnChanged) continue;
             const size_t propertyOffset = behaviourOffset + property.Offset;
@@ -167,10 +173,9 @@ void NetworkObject::RunChangeCallbacks(const uint32_t* previousState, const uint
             const bool isUnchanged = std::equal(previous, previous + property.Words, current);
             if (isUnchanged) continue;
             RunAndLogErrors(*behaviour, [&] { property.OnChanged(*behaviour, previous, current); });
-            const bool isDespawned = !self || !_session || _id != id;  // by the callback
-            if (isDespawned) return;
+            if (!IsStillSpawned(self, id)) return;
         }
-        behaviourOffset += behaviourWords;
+        behaviourOffset += stateSize;
     }
 }
 

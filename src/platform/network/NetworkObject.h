@@ -83,8 +83,8 @@ private:
     bool _isResting = false;
     std::vector<NetworkBehaviour*> _behaviours;
     std::vector<uint32_t> _state;
-    bool _mayHaveChanged = false;          // whether the state may differ from _reportedState
-    std::vector<uint32_t> _reportedState;  // the state that was last passed to the change callbacks
+    bool _mayHaveChanged = false;                 // whether the state may differ from _stateSeenByCallbacks
+    std::vector<uint32_t> _stateSeenByCallbacks;  // the state that was last passed to the change callbacks
 
     TEMPLATE_FIELDS(TicksOn)
 };

@@ -27,21 +27,16 @@ NetworkRunner* NetworkRunner::Current() {
 // -------------------------------------------------------------------------------------------- life
 
 Task<StartGameResult> NetworkRunner::StartGame(StartGameArgs args) {
-    const NetworkRunner* previous = Current();
-    if (previous && previous->IsEnding()) {
-        const auto previousHasEnded = [] { return !Current() || Current()->IsShutdown(); };
-        co_await Until(previousHasEnded);
-    }
+    const auto hasNoSession = [] { return !Current() || Current()->IsShutdown(); };
+    const bool isPreviousSessionEnding = Current() && Current()->IsEnding();
+    if (isPreviousSessionEnding) co_await Until(hasNoSession);
+    if (!hasNoSession()) co_return StartGameResult{.Error = "another session is still running"};
+    if (args.Mode == SessionMode::None) co_return StartGameResult{.Error = "no session mode is set"};
+
     _started = TaskSource<StartGameResult>();
     _ended = TaskSource<>();
-    const Task<StartGameResult> started = _started;
-    if (Current() && !Current()->IsShutdown())
-        CompleteStart({.Error = "another session is still running"});
-    else if (args.Mode == SessionMode::None)
-        CompleteStart({.Error = "no session mode is set"});
-    else
-        Start(std::move(args));
-    co_return co_await started;
+    Start(std::move(args));
+    co_return co_await _started;
 }
 
 void NetworkRunner::Start(StartGameArgs args) {
@@ -51,6 +46,7 @@ void NetworkRunner::Start(StartGameArgs args) {
     IsOpen = canClientsJoin;
     IsVisible = canClientsJoin;
     if (args.Mode == SessionMode::Client) {
+        // This session calls CompleteStart itself, when the client is accepted or has failed to connect.
         _session = std::make_unique<ClientSession>(*this, std::move(args));
     } else {
         _session = std::make_unique<AuthoritySession>(*this, std::move(args));
@@ -79,10 +75,10 @@ void NetworkRunner::FinishShutdown() {
 void NetworkRunner::EndSession() {
     if (!_session) return;
     _session->ReleaseObjects();
-    // The session is destroyed at the end of this function. But if one of its callbacks has called this
-    // function, the session's code is still running. In this case, CallSession destroys the session later.
-    std::unique_ptr<Session> session = std::move(_session);
-    if (_isInsideSession) _endedSession = std::move(session);
+    std::unique_ptr<Session> endedSession = std::move(_session);  // destroyed at the end of this function
+    // If one of the session's callbacks has called this function, the session's code is still running. Then
+    // CallSession destroys the session later.
+    if (_isInsideSession) _endedSession = std::move(endedSession);
     _mode = SessionMode::None;
     _framesUntilShutdown = NotEnding;
     CompleteStart({.Error = "the session was shut down"});  // has no effect if the session has started
@@ -132,8 +128,8 @@ PlayerRef NetworkRunner::LocalPlayer() const {
 int NetworkRunner::Tick() const {
     return _session ? _session->Clock().Tick() : 0;
 }
-bool NetworkRunner::IsForward() const {
-    return !_session || _session->IsForward();
+bool NetworkRunner::IsRerunningTicks() const {
+    return _session && _session->IsRerunningTicks();
 }
 ShownTicks NetworkRunner::LocalTicks() const {
     return _session ? _session->LocalTicks() : ShownTicks{};

@@ -73,8 +73,8 @@ public:
     // down the movement; the ticks stay a 60th of a second apart.
     float DeltaTime() const { return _deltaTime; }
     void SetDeltaTime(float seconds) { _deltaTime = seconds; }
-    // False while the prediction runs past ticks again. Their effects and sounds must not be played again.
-    bool IsForward() const;
+    // True while the prediction runs past ticks again. Their effects and sounds must not be played again.
+    bool IsRerunningTicks() const;
     // Return the moment that the current frame shows. LocalTicks is for objects that this peer simulates,
     // RemoteTicks for objects whose state it only receives.
     ShownTicks LocalTicks() const;

@@ -24,7 +24,7 @@ bool NetworkTransform::IsRemote() const {
 }
 
 void NetworkTransform::Spawned() {
-    _drawn = Object().Find("InterpolationRoot");
+    _drawnObject = Object().Find("InterpolationRoot");
     _poses.clear();
     RecordPose();
     _smoothingLeft = 0;
@@ -87,7 +87,7 @@ NetworkTransform::Pose NetworkTransform::PoseAt(double tick) const {
 
 void NetworkTransform::BeginCorrection() {
     _teleportsBeforeCorrection = _teleports;
-    _drawnPositionBeforeCorrection = _poses.back().pose.position + _smoothingOffset * _smoothingLeft;
+    _drawnPositionBeforeCorrection = _poses.back().pose.position + RemainingOffset();
 }
 
 void NetworkTransform::EndCorrection() {
@@ -116,12 +116,11 @@ void NetworkTransform::MoveWithSolid(Pose& pose, double tick) {
     if (hasSteppedOnOrOff) StartSmoothing(previousOffset - _solidOffset);
 }
 
-// Brings the drawn object closer to its real position, and returns the offset that is left.
-Vector3 NetworkTransform::AdvanceSmoothing() {
+// Brings the drawn object closer to its new position.
+void NetworkTransform::AdvanceSmoothing() {
     const float smoothingSeconds =
         std::max(MinSmoothingSeconds, _smoothingOffset.Length() / MaxSmoothingSpeed);
     _smoothingLeft = std::max(0.f, _smoothingLeft - Time().UnscaledDelta() / smoothingSeconds);
-    return _smoothingOffset * _smoothingLeft;
 }
 
 void NetworkTransform::Render() {
@@ -129,11 +128,12 @@ void NetworkTransform::Render() {
     const ShownTicks shownTicks = isRemote ? Runner().RemoteTicks() : Runner().LocalTicks();
     const double tick = shownTicks.Tick();
     RemovePosesBefore(tick);
-    if (!_drawn) return;
+    if (!_drawnObject) return;
     Pose pose = PoseAt(tick);
     if (isRemote) MoveWithSolid(pose, tick);
-    pose.position += AdvanceSmoothing();
-    _drawn->SetPose(pose.position, pose.rotation);
+    AdvanceSmoothing();
+    pose.position += RemainingOffset();
+    _drawnObject->SetPose(pose.position, pose.rotation);
 }
 
 }  // namespace Orvanta

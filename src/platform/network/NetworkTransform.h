@@ -8,7 +8,7 @@ namespace Orvanta {
 // of the game. Its child "InterpolationRoot" is what players see; its pose is interpolated between ticks.
 class NetworkTransform : public NetworkBehaviour {
 public:
-    GameObject* Drawn() const { return _drawn.Get(); }  // the child "InterpolationRoot", or null
+    GameObject* Drawn() const { return _drawnObject.Get(); }  // the child "InterpolationRoot", or null
     // Moves the object without interpolation.
     void Teleport(Vector3 position);
     // True in the tick of a teleport and in the next one. Contacts that begin then come from the teleport,
@@ -42,20 +42,21 @@ private:
     Pose PoseAt(double tick) const;
     void MoveWithSolid(Pose& pose, double tick);
     void StartSmoothing(Vector3 offset);
-    Vector3 AdvanceSmoothing();
+    void AdvanceSmoothing();
+    // Returns how far the drawn object still is from its new position.
+    Vector3 RemainingOffset() const { return _smoothingOffset * _smoothingLeft; }
 
     Replicated<MilliVector3> _position{this, "Position", ComputedBy::Movement};
     Replicated<MilliQuaternion> _rotation{this, "Rotation", ComputedBy::Movement};
     Replicated<int> _teleports{this, "Teleports", ComputedBy::Movement};
 
-    Ref<GameObject> _drawn;
+    Ref<GameObject> _drawnObject;
     std::vector<RecordedPose> _poses;  // ordered by tick; the first is the last one before the drawn moment
     int _teleportTick = 0;             // the tick of the last teleport
     int _teleportsBeforeCorrection = 0;
     Vector3 _drawnPositionBeforeCorrection;
     // After a sudden change of its position, the drawn object moves smoothly from the old position to the new
-    // one. Its distance from the new position is _smoothingOffset * _smoothingLeft, and _smoothingLeft falls
-    // from 1 to 0.
+    // one. _smoothingOffset leads from the new position to the old one, and _smoothingLeft falls from 1 to 0.
     Vector3 _smoothingOffset;
     float _smoothingLeft = 0;
     Vector3 _solidOffset;  // how far MoveWithSolid has moved the last drawn pose

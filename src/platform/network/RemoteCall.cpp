@@ -1,6 +1,7 @@
 #include "network/RemoteCall.h"
 
 #include "core/Log.h"
+#include "core/Text.h"
 #include "network/NetworkBehaviour.h"
 #include "network/NetworkObject.h"
 #include "network/session/Session.h"
@@ -16,14 +17,15 @@ AnyRemoteCall::AnyRemoteCall(NetworkBehaviour& owner, CallInfo info)
 bool AnyRemoteCall::Send(const ByteWriter& arguments) const {
     const CallInfo& info = _owner._calls[_index];
     NetworkObject* object = _owner.NetObject();
-    const auto fail = [&](const char* reason) {
-        ConsoleLog(LogLevel::Error, "Can't send the remote call " + std::string(info.Name) + ": " + reason);
+    const auto fail = [&](const std::string& reason) {
+        ConsoleLog(LogLevel::Error, Format("Can't send the remote call {0}: {1}", info.Name, reason));
         return false;
     };
     if (!object) return fail("its object isn't spawned");
-    if (arguments.Size() > MaxArgumentBytes) return fail("its arguments take more than 512 bytes");
+    if (arguments.Size() > MaxArgumentBytes)
+        return fail(Format("its arguments take more than {0} bytes", MaxArgumentBytes));
     Session& session = object->GetSession();
-    if (!session.IsForward()) return false;  // the call was sent when this tick ran for the first time
+    if (session.IsRerunningTicks()) return false;  // the call was sent when this tick ran for the first time
     const auto& behaviours = object->Behaviours();
     const auto owner = std::find(behaviours.begin(), behaviours.end(), &_owner);
     const auto behaviourIndex = uint8_t(std::distance(behaviours.begin(), owner));

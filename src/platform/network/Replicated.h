@@ -23,7 +23,8 @@ enum class ComputedBy {
 };
 
 // How the prediction compares a property that the movement step computes. Floats and thousandths may differ a
-// little between peers. A struct that consists of such numbers declares this by a static constant `Numbers`.
+// little between peers. A struct that consists of such numbers declares this by a static constant
+// `KindOfValue`.
 enum class ValueKind { Exact, Floats, Thousandths };
 
 // Describes a replicated property of a behaviour.
@@ -32,8 +33,8 @@ struct PropertyInfo {
     const char* Name;
     uint16_t Offset;  // of its first word in the behaviour's state
     uint16_t Words;   // how many words it takes
-    ComputedBy By;
-    ValueKind Numbers;
+    Orvanta::ComputedBy ComputedBy;
+    ValueKind KindOfValue;
     std::function<void(NetworkBehaviour&, const uint32_t* previous, const uint32_t* current)> OnChanged;
 };
 
@@ -156,8 +157,8 @@ private:
             .Name = name,
             .Offset = 0,  // ReplicatedWords sets it
             .Words = Layout::Words,
-            .By = by,
-            .Numbers = Layout::Numbers,
+            .ComputedBy = by,
+            .KindOfValue = Layout::KindOfValue,
             .OnChanged = std::move(onChanged)};
     }
 };
@@ -170,7 +171,7 @@ constexpr bool ConsistsOfFloats = std::is_same_v<T, float> || std::is_same_v<T, 
 
 template <class T>
 constexpr ValueKind ValueKindOf = [] {
-    if constexpr (requires { T::Numbers; }) return T::Numbers;
+    if constexpr (requires { T::KindOfValue; }) return T::KindOfValue;
     using Value = typename GameTypeOf<T>::Type;
     if (!ConsistsOfFloats<Value>) return ValueKind::Exact;
     const bool isStoredAsFloats = std::is_same_v<Value, T>;
@@ -179,7 +180,7 @@ constexpr ValueKind ValueKindOf = [] {
 
 template <class T>
 struct OneValue {
-    static constexpr ValueKind Numbers = ValueKindOf<T>;
+    static constexpr ValueKind KindOfValue = ValueKindOf<T>;
     using Value = typename GameTypeOf<T>::Type;
     using IteratorValue = ReadOnly<Value>;  // what iterating over a list yields
     static constexpr uint16_t Words = WordCount<T>;

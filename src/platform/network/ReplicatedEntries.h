@@ -19,7 +19,7 @@ enum class EntryCount { Fixed, Varying };
 template <class EntryLayout, size_t N, EntryCount Count>
 struct Entries {
     using Value = std::vector<typename EntryLayout::Value>;
-    static constexpr ValueKind Numbers = ValueKind::Exact;
+    static constexpr ValueKind KindOfValue = ValueKind::Exact;
     static constexpr size_t CountWords = Count == EntryCount::Varying ? 1 : 0;
     static constexpr uint16_t Words = CountWords + N * EntryLayout::Words;
     static_assert(CountWords + N * EntryLayout::Words <= UINT16_MAX, "too large for a behaviour's state");

@@ -205,8 +205,8 @@ Obstacle::Impact Obstacle::FindImpactFromNearby(
     return FindImpactOnCorner(nearest.point, start, velocity, reach, maxTime);
 }
 
-// Finds the impact on a shape with round corners. If the mover is in front of a side when the interval begins,
-// that is the impact. If it is beside a corner, it still has to come closer.
+// Finds the impact on a shape with round corners. If the mover is in front of a side when the interval
+// begins, that is the impact. If it is beside a corner, it still has to come closer.
 Obstacle::Impact Obstacle::FindImpactOnRoundShape(
     const Interval& interval, Point start, Point velocity, double reach, double maxTime) const {
     const Nearest nearest = NearestTo(start + velocity * interval.begin);

@@ -25,8 +25,8 @@ class Prediction;
 //
 // If the authority's state of a past tick differs from the predicted one, the client calls Step() again for
 // all ticks since that one. Each of these calls gets the input of its tick, and moving solids are moved back
-// to where they were in that tick. Runner().IsForward() is false meanwhile. So Step() may only write the
-// pose, properties that are declared ComputedBy::Movement, and Fields. Everything else, such as skills,
+// to where they were in that tick. Runner().IsRerunningTicks() is true meanwhile. So Step() may only write
+// the pose, properties that are declared ComputedBy::Movement, and Fields. Everything else, such as skills,
 // items, effects and sounds, belongs outside of Step(): what other code changes on the runner between two
 // steps is recorded and applied again.
 class AnyMovementStep {

@@ -74,26 +74,29 @@ Vector3 MovingSolids::SmoothingOffsetAt(const Solid& solid, double tick) {
     return solid.smoothingOffset * std::clamp(1 - elapsedFraction, 0.f, 1.f);
 }
 
+Vector3 MovingSolids::DrawnPositionAt(const Solid& solid, double tick) {
+    return PositionAt(solid, tick) + SmoothingOffsetAt(solid, tick);
+}
+
 void MovingSolids::PlaceModels(double tick) {
     for (Solid& solid : _solids) {
         if (!solid.object || !solid.model) continue;
-        const Vector3 drawnPosition = PositionAt(solid, tick) + SmoothingOffsetAt(solid, tick);
-        const Vector3 offset = drawnPosition - solid.object->Position();
+        const Vector3 offset = DrawnPositionAt(solid, tick) - solid.object->Position();
         if (offset == solid.modelOffset) continue;
         solid.modelOffset = offset;
         solid.model->SetPosition(solid.object->ToWorld(solid.modelHome) + offset);
     }
 }
 
-Vector3 MovingSolids::MovementOfTouched(Vector3 feet, double fromTick, double toTick) const {
+Vector3 MovingSolids::MovementOfTouched(Vector3 feet, double pastTick, double drawnTick) const {
     for (const Solid& solid : _solids) {
         if (!solid.object || !solid.collider || !solid.collider->Active()) continue;
-        const Vector3 startPosition = PositionAt(solid, fromTick);
-        const Vector3 movement = PositionAt(solid, toTick) + SmoothingOffsetAt(solid, toTick) - startPosition;
+        const Vector3 pastPosition = PositionAt(solid, pastTick);
+        const Vector3 movement = DrawnPositionAt(solid, drawnTick) - pastPosition;  // to where players see it
         if (movement == Vector3{}) continue;
-        // The collider has moved from its start position to its current one. To find out whether the feet
-        // touched it at the start, move them by the same distance.
-        const Vector3 movedFeet = feet + solid.object->Position() - startPosition;
+        // The collider has moved from its past position to its current one. To find out whether the feet
+        // touched it then, move them by the same distance.
+        const Vector3 movedFeet = feet + solid.object->Position() - pastPosition;
         if (IsTouching(solid.collider->WorldBounds(), movedFeet)) return movement;
     }
     return {};
@@ -106,9 +109,9 @@ Vector3 MovingSolids::MovementSince(GameObject& object, int tick) {
     return pose ? object.Position() - pose->position : Vector3{};
 }
 
-void MovingSolids::RepeatMovement(GameObject& object, int tick, Vector3 movement) {
-    const Vector3 positionAtTick = object.Position();  // the caller has set the object to this position
-    object.Translate(movement);
+void MovingSolids::RepeatMovement(
+    GameObject& object, int tick, Vector3 positionAtTick, Vector3 possibleMovement) {
+    object.SetPosition(positionAtTick + possibleMovement);
     Solid* solid = Find(object);
     if (!solid) return;
 
@@ -121,12 +124,14 @@ void MovingSolids::RepeatMovement(GameObject& object, int tick, Vector3 movement
     }
     solid->smoothingOffset = smoothingOffset;
     solid->correctionTick = _lastTick;
-    CorrectPosesSince(tick, *solid, positionAtTick, movement);
+    CorrectPosesSince(tick, *solid, positionAtTick, possibleMovement);
 }
 
 // Corrects the recorded poses of `tick` and all later ticks. In truth, the solid was at `positionAtTick` at
-// the end of `tick`. Since then it has moved as recorded, but no further than `maxMovement` on each axis.
-void MovingSolids::CorrectPosesSince(int tick, Solid& solid, Vector3 positionAtTick, Vector3 maxMovement) {
+// the end of `tick`. Since then it has moved as recorded, until an obstacle stopped it after
+// `possibleMovement`.
+void MovingSolids::CorrectPosesSince(
+    int tick, Solid& solid, Vector3 positionAtTick, Vector3 possibleMovement) {
     const auto limit = [](float movement, float maximum) {  // both can be negative
         return std::clamp(movement, std::min(maximum, 0.f), std::max(maximum, 0.f));
     };
@@ -134,10 +139,10 @@ void MovingSolids::CorrectPosesSince(int tick, Solid& solid, Vector3 positionAtT
     if (const Pose* wrongPose = solid.FindPose(tick)) wrongPosition = wrongPose->position;
     for (Pose& pose : solid.poses) {
         if (pose.tick < tick) continue;
-        Vector3 recordedMovement;  // since the end of `tick`
-        if (wrongPosition) recordedMovement = pose.position - *wrongPosition;
-        pose.position = positionAtTick + Vector3{limit(recordedMovement.x, maxMovement.x),
-                                             limit(recordedMovement.y, maxMovement.y)};
+        const Vector3 recorded = wrongPosition ? pose.position - *wrongPosition : Vector3{};
+        const Vector3 movement{limit(recorded.x, possibleMovement.x), limit(recorded.y, possibleMovement.y),
+            limit(recorded.z, possibleMovement.z)};
+        pose.position = positionAtTick + movement;
     }
 }
 

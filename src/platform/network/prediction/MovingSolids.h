@@ -26,15 +26,15 @@ public:
     void RecordPoses(int tick);     // called at the end of this tick
     void PlaceModels(double tick);  // shows the solids as they were at this tick
 
-    // Finds the solid that a runner at this position touched at `fromTick`. Returns how far this solid moved
-    // between `fromTick` and `toTick`, or zero if the runner touched none.
-    Vector3 MovementOfTouched(Vector3 feet, double fromTick, double toTick) const;
+    // Finds the solid that a runner at this position touched at `pastTick`. Returns the offset from where
+    // this solid was then to where it is drawn at `drawnTick`, or zero if the runner touched none.
+    Vector3 MovementOfTouched(Vector3 feet, double pastTick, double drawnTick) const;
     // Returns how far a solid has moved since the end of a tick; zero if that tick isn't recorded.
     Vector3 MovementSince(GameObject& solid, int tick);
-    // Corrects a solid whose position at the end of a past tick was wrong on this client. Before the call,
-    // set the solid to the authority's position at that time. RepeatMovement then moves it by `movement`,
-    // which is how far it has moved since, and corrects its recorded poses.
-    void RepeatMovement(GameObject& solid, int tick, Vector3 movement);
+    // Corrects a solid whose position at the end of a past tick was wrong on this client. Moves it from its
+    // right position at that time by `possibleMovement`, which is how far it has moved since, up to the first
+    // obstacle. Corrects its recorded poses too.
+    void RepeatMovement(GameObject& solid, int tick, Vector3 positionAtTick, Vector3 possibleMovement);
 
     // Moves the solids to where they were at the end of an earlier tick. The destructor moves them back.
     class Rewind {
@@ -74,7 +74,8 @@ private:
     static void SetPose(const Solid& solid, const Pose& pose);
     static Vector3 PositionAt(const Solid& solid, double tick);
     static Vector3 SmoothingOffsetAt(const Solid& solid, double tick);
-    static void CorrectPosesSince(int tick, Solid& solid, Vector3 positionAtTick, Vector3 maxMovement);
+    static Vector3 DrawnPositionAt(const Solid& solid, double tick);
+    static void CorrectPosesSince(int tick, Solid& solid, Vector3 positionAtTick, Vector3 possibleMovement);
     Solid* Find(const GameObject& object);
 
     std::vector<Solid> _solids;

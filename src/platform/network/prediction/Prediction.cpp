@@ -15,14 +15,14 @@ void AnyMovementStep::Run() {
         Step();
 }
 
-Prediction::Prediction(NetworkObject& runner, AnyMovementStep& step, SessionClock& clock)
-    : _runner(runner),
+Prediction::Prediction(NetworkObject& runnerObject, AnyMovementStep& step, SessionClock& clock)
+    : _runnerObject(runnerObject),
       _step(step),
       _clock(clock),
-      _transform(runner.Object().Get<NetworkTransform>()) {
+      _transform(runnerObject.Object().Get<NetworkTransform>()) {
     _step._prediction = this;
-    _wordKinds.resize(runner.State().size());
-    runner.VisitProperties([this](size_t offset, const PropertyInfo& property) {
+    _wordKinds.resize(runnerObject.State().size());
+    runnerObject.VisitProperties([this](size_t offset, const PropertyInfo& property) {
         std::fill_n(_wordKinds.begin() + ptrdiff_t(offset), property.Words, KindOf(property));
     });
     _lastSnapshot = TakeSnapshot();
@@ -33,8 +33,8 @@ Prediction::~Prediction() {
 }
 
 Prediction::WordKind Prediction::KindOf(const PropertyInfo& property) {
-    if (property.By == ComputedBy::Rules) return WordKind::NotPredicted;
-    switch (property.Numbers) {
+    if (property.ComputedBy == ComputedBy::Rules) return WordKind::NotPredicted;
+    switch (property.KindOfValue) {
         case ValueKind::Exact:
             return WordKind::Exact;
         case ValueKind::Floats:
@@ -46,25 +46,26 @@ Prediction::WordKind Prediction::KindOf(const PropertyInfo& property) {
 }
 
 NetworkId Prediction::RunnerId() const {
-    return _runner.Id();
+    return _runnerObject.Id();
 }
 
 // ------------------------------------------------------------------------------------------ record
 
 Prediction::Snapshot Prediction::TakeSnapshot() const {
-    const std::span<const uint32_t> state = _runner.State();
-    const std::span<const std::byte> fields = _step.FieldBytes();
+    const std::span<const uint32_t> state = _runnerObject.State();
+    const std::span<const std::byte> stepFields = _step.FieldBytes();
     Snapshot snapshot{.words = {state.begin(), state.end()},
-        .position = _runner.Object().Position(),
-        .rotation = _runner.Object().Rotation()};
-    const size_t fieldWords = (fields.size() + 3) / 4;  // rounded up
+        .position = _runnerObject.Object().Position(),
+        .rotation = _runnerObject.Object().Rotation()};
+    // The Fields of the movement step follow the replicated state.
+    const size_t fieldWords = (stepFields.size() + 3) / 4;  // rounded up
     snapshot.words.resize(state.size() + fieldWords);
-    std::memcpy(snapshot.words.data() + state.size(), fields.data(), fields.size());
+    std::memcpy(snapshot.words.data() + state.size(), stepFields.data(), stepFields.size());
     return snapshot;
 }
 
-Prediction::Change Prediction::Difference(const Snapshot& previous, const Snapshot& current) {
-    Change change;
+Prediction::OutsideChange Prediction::Difference(const Snapshot& previous, const Snapshot& current) {
+    OutsideChange change;
     for (size_t i = 0; i < current.words.size(); ++i)
         if (previous.words[i] != current.words[i]) change.words.emplace_back(i, current.words[i]);
     change.movement = current.position - previous.position;
@@ -76,36 +77,36 @@ Prediction::Change Prediction::Difference(const Snapshot& previous, const Snapsh
 // Sets one word of a snapshot on the runner. A snapshot consists of the replicated state and then the Fields
 // of the movement step, so the index says to which of them the word belongs.
 void Prediction::SetWord(size_t index, uint32_t value) {
-    const std::span<uint32_t> state = _runner.MutableState();
+    const std::span<uint32_t> state = _runnerObject.MutableState();
     if (index < state.size()) {
         state[index] = value;
         return;
     }
-    const std::span<std::byte> fields = _step.FieldBytes();
+    const std::span<std::byte> stepFields = _step.FieldBytes();
     const size_t byteOffset = (index - state.size()) * sizeof value;
-    const size_t bytesLeft = fields.size() - byteOffset;  // less than a word at the end of the Fields
+    const size_t bytesLeft = stepFields.size() - byteOffset;  // less than a word at the end of the Fields
     const size_t byteCount = std::min(sizeof value, bytesLeft);
-    std::memcpy(fields.data() + byteOffset, &value, byteCount);
+    std::memcpy(stepFields.data() + byteOffset, &value, byteCount);
 }
 
-void Prediction::Apply(const Change& change) {
+void Prediction::Apply(const OutsideChange& change) {
     for (const auto& [index, value] : change.words) SetWord(index, value);
     if (change.movement != Vector3{}) RepeatMovement(change.movement);
-    if (change.hasTurned) _runner.Object().SetRotation(change.rotation);
+    if (change.hasTurned) _runnerObject.Object().SetRotation(change.rotation);
 }
 
 // Called when a tick runs again. Repeats a movement that other code than the movement step caused, such as a
 // push. The runner may now start from another position, so an obstacle may be in its way.
 void Prediction::RepeatMovement(Vector3 movement) {
     constexpr float maxPush = 1;  // in a tick; a longer movement is a teleport
-    CapsuleMover* mover = _runner.Object().Get<CapsuleMover>();
+    CapsuleMover* mover = _runnerObject.Object().Get<CapsuleMover>();
     const bool isPush = movement.Length() < maxPush;
-    _runner.Object().Translate(mover && isPush ? mover->AllowedMove(movement) : movement);
+    _runnerObject.Object().Translate(mover && isPush ? mover->AllowedMove(movement) : movement);
 }
 
 void Prediction::Restore(const Snapshot& snapshot) {
-    std::copy_n(snapshot.words.begin(), _runner.State().size(), _runner.MutableState().begin());
-    _runner.Object().SetPose(snapshot.position, snapshot.rotation);
+    std::copy_n(snapshot.words.begin(), _runnerObject.State().size(), _runnerObject.MutableState().begin());
+    _runnerObject.Object().SetPose(snapshot.position, snapshot.rotation);
 }
 
 Prediction::Record* Prediction::FindRecord(int tick) {
@@ -121,7 +122,7 @@ Prediction::Record& Prediction::FindOrAddRecord(int tick) {
 // First records what other code has changed on the runner since the last snapshot, so that this change can be
 // repeated if the tick has to run again. Then runs the movement step.
 void Prediction::RunStep() {
-    FindOrAddRecord(_clock.Tick()).beforeStep = Difference(_lastSnapshot, TakeSnapshot());
+    FindOrAddRecord(_clock.Tick()).outsideChangeBeforeStep = Difference(_lastSnapshot, TakeSnapshot());
     _step.Step();
     _hasStepped = true;
     _lastSnapshot = TakeSnapshot();
@@ -131,7 +132,7 @@ void Prediction::EndTick() {
     Record& record = FindOrAddRecord(_clock.Tick());
     record.hasStep = _hasStepped;
     record.end = TakeSnapshot();
-    record.afterStep = Difference(_lastSnapshot, record.end);
+    record.outsideChangeAfterStep = Difference(_lastSnapshot, record.end);
     _lastSnapshot = record.end;
     _hasStepped = false;
 }
@@ -148,19 +149,18 @@ void Prediction::Correct(int tick, std::span<const uint32_t> state) {
 }
 
 bool Prediction::MovementDiffers(const Snapshot& predicted, std::span<const uint32_t> state) const {
-    for (size_t i = 0; i < state.size(); ++i) {
-        const bool isIdentical = predicted.words[i] == state[i];
-        if (!isIdentical && Differs(_wordKinds[i], predicted.words[i], state[i])) return true;
-    }
+    for (size_t i = 0; i < state.size(); ++i)
+        if (Differs(_wordKinds[i], predicted.words[i], state[i])) return true;
     return false;
 }
 
 bool Prediction::Differs(WordKind kind, uint32_t predictedWord, uint32_t authorityWord) {
+    if (predictedWord == authorityWord) return false;
     switch (kind) {
         case WordKind::NotPredicted:
             return false;
         case WordKind::Exact:
-            return predictedWord != authorityWord;
+            return true;
         case WordKind::Float: {
             constexpr float tolerance = 0.002f;
             const float difference =
@@ -197,14 +197,14 @@ void Prediction::AdoptWord(size_t index, int firstTick, uint32_t wrongWord, uint
         record->end.words[index] = correctWord;
     }
     _lastSnapshot.words[index] = correctWord;
-    if (_runner.State()[index] == wrongWord) _runner.MutableState()[index] = correctWord;
+    if (_runnerObject.State()[index] == wrongWord) _runnerObject.MutableState()[index] = correctWord;
 }
 
 // Goes back to the authority's state at the end of a tick, and runs the ticks since then again.
 void Prediction::Rerun(int tick, std::span<const uint32_t> state) {
     const int currentTick = _clock.Tick();
     // Remember what other code has changed since the last step or tick, to apply it again at the end.
-    const Change changeByOtherCode = Difference(_lastSnapshot, TakeSnapshot());
+    const OutsideChange outsideChange = Difference(_lastSnapshot, TakeSnapshot());
     if (_transform) _transform->BeginCorrection();
     _isRerunning = true;
     ResetTo(tick, state);
@@ -213,20 +213,21 @@ void Prediction::Rerun(int tick, std::span<const uint32_t> state) {
     const int firstTick = std::max(tick + 1, oldestRecordedTick);
     for (int pastTick = firstTick; pastTick <= currentTick; ++pastTick) RerunTick(pastTick, solids);
     _isRerunning = false;
+    // Take the snapshot before the change by other code, so that this change is recorded for the next tick.
     _lastSnapshot = TakeSnapshot();
-    Apply(changeByOtherCode);
+    Apply(outsideChange);
     if (_transform) _transform->EndCorrection();
 }
 
 // Sets the runner to the state that the authority had at the end of the given tick.
 void Prediction::ResetTo(int tick, std::span<const uint32_t> state) {
     const SessionClock::TickOverride pastTick(_clock, tick);
-    std::copy(state.begin(), state.end(), _runner.MutableState().begin());
+    std::copy(state.begin(), state.end(), _runnerObject.MutableState().begin());
     // If there is no record of the tick, the Fields keep their current values. This happens when the runner
     // has just been spawned, or if the tick is too long ago.
     if (const Record* record = FindRecord(tick))
         for (size_t i = state.size(); i < record->end.words.size(); ++i) SetWord(i, record->end.words[i]);
-    _runner.RestoreState();
+    _runnerObject.RestoreState();
     FindOrAddRecord(tick).end = TakeSnapshot();
 }
 
@@ -239,11 +240,11 @@ void Prediction::RerunTick(int tick, MovingSolids::Rewind& solids) {
     // If this client didn't predict the runner in this tick, a record is added. It says that the movement
     // step ran, and that other code changed nothing.
     Record& record = FindOrAddRecord(tick);
-    Apply(record.beforeStep);
+    Apply(record.outsideChangeBeforeStep);
     if (record.hasStep) _step.Step();
     solids.To(tick);
-    Apply(record.afterStep);
-    _runner.StoreState();
+    Apply(record.outsideChangeAfterStep);
+    _runnerObject.StoreState();
     record.end = TakeSnapshot();
 }
 

@@ -21,7 +21,7 @@ struct PropertyInfo;
 // authority's state for one of these ticks arrives.
 class Prediction {
 public:
-    Prediction(NetworkObject& runner, AnyMovementStep& step, SessionClock& clock);
+    Prediction(NetworkObject& runnerObject, AnyMovementStep& step, SessionClock& clock);
     ~Prediction();
 
     NetworkId RunnerId() const;
@@ -51,7 +51,7 @@ private:
     enum class WordKind : uint8_t { NotPredicted, Exact, Float, Thousandths };
 
     // What code outside of the movement step has changed on the runner between two snapshots.
-    struct Change {
+    struct OutsideChange {
         std::vector<std::pair<size_t, uint32_t>> words;  // index and new value
         Vector3 movement;
         bool hasTurned = false;
@@ -60,14 +60,14 @@ private:
     struct Record {
         int tick = 0;
         bool hasStep = true;  // whether the movement step ran in this tick
-        Change beforeStep, afterStep;
+        OutsideChange outsideChangeBeforeStep, outsideChangeAfterStep;
         Snapshot end;  // the runner at the end of the tick
     };
 
     static WordKind KindOf(const PropertyInfo& property);
     static bool Differs(WordKind kind, uint32_t predictedWord, uint32_t authorityWord);
-    static Change Difference(const Snapshot& previous, const Snapshot& current);
-    void Apply(const Change& change);
+    static OutsideChange Difference(const Snapshot& previous, const Snapshot& current);
+    void Apply(const OutsideChange& change);
     void RepeatMovement(Vector3 movement);
     void SetWord(size_t index, uint32_t value);
     Record* FindRecord(int tick);
@@ -79,7 +79,7 @@ private:
     void ResetTo(int tick, std::span<const uint32_t> state);
     void RerunTick(int tick, MovingSolids::Rewind& solids);
 
-    NetworkObject& _runner;
+    NetworkObject& _runnerObject;
     AnyMovementStep& _step;
     SessionClock& _clock;
     NetworkTransform* _transform;

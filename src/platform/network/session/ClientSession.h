@@ -19,7 +19,7 @@ public:
     ~ClientSession() override;
 
     bool IsAuthority() const override { return false; }
-    bool IsForward() const override { return !_predictions.AreRerunning(); }
+    bool IsRerunningTicks() const override { return _predictions.AreRerunning(); }
     bool HasStarted() const override { return _isAccepted; }
     bool HasFailedToStart() const override { return _hasFailed && !_isAccepted; }
     void OnObjectDestroyed(NetworkObject& object) override;

@@ -47,8 +47,8 @@ public:
     virtual bool IsAuthority() const = 0;
     virtual bool HasStarted() const = 0;                     // false while a client isn't accepted yet
     virtual bool HasFailedToStart() const { return false; }  // a client couldn't connect, or was refused
-    // False while the prediction repeats earlier ticks.
-    virtual bool IsForward() const { return true; }
+    // True while the prediction runs past ticks again.
+    virtual bool IsRerunningTicks() const { return false; }
     virtual NetworkObject* Spawn(std::string_view, Vector3, Quaternion, PlayerRef, const SpawnHook&) {
         return {};
     }

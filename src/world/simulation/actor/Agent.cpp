@@ -140,7 +140,7 @@ GameObject& Agent::EffectTransform() const {
 
 // Sets a parameter of the animator. Does nothing while a client repeats past ticks to correct its prediction.
 void Agent::SetBool(AnimatorKey parameter, bool value) {
-    if (_animator && Runner().IsForward()) _animator->Set(parameter, value);
+    if (_animator && !Runner().IsRerunningTicks()) _animator->Set(parameter, value);
 }
 
 void Agent::OnActiveAnimatorChanged() {

@@ -59,8 +59,8 @@ void OVHeroController::ForceJump() {
 
 void OVHeroController::SetTrigger(AnimatorKey trigger) {
     if (HasStateAuthority()) return _nma->SetTrigger(trigger);  // replicated to all peers
-    // IsForward is false while a client repeats past ticks to correct its prediction.
-    if (HasInputAuthority() && Runner().IsForward()) _animator->SetTrigger(trigger);
+    // When a client runs past ticks again, their animations have already been triggered.
+    if (HasInputAuthority() && !Runner().IsRerunningTicks()) _animator->SetTrigger(trigger);
 }
 
 void OVHeroController::OnConditionStateChanged() {

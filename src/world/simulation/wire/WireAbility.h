@@ -16,7 +16,7 @@ enum class WireStates { Ready, ShotWire, HookedWire, UnHookedWire };
 // The state of the hook and the swing. The numbers may differ a little between the authority and a client's
 // prediction.
 struct WireAbilityData {
-    static constexpr ValueKind Numbers = ValueKind::Thousandths;
+    static constexpr ValueKind KindOfValue = ValueKind::Thousandths;
 
     int32_t StartTick = 0;  // the tick in which the hook hit something; 0 before
     MilliVector3 Direction;

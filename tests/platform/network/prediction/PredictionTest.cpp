@@ -54,7 +54,7 @@ private:
     void AfterTick() override { Positions[Runner().Tick()] = Object().Position(); }
     void Step() override {
         constexpr float dt = 1 / 60.f;
-        RepeatedSteps += !Runner().IsForward();
+        RepeatedSteps += Runner().IsRerunningTicks();
         Stick stick = Inputs;
         GetInput(stick);
         Vector3 velocity = Velocity;

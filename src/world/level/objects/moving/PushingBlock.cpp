@@ -154,7 +154,7 @@ void PushingBlock::Correct(int tick, Vector3 authorityPosition) {
     if (wasPredictedCorrectly) return;
     Object().SetPosition(authorityPosition);
     const Vector3 possibleMovement = MovementUntilObstacle(authorityPosition, movementSinceTick);
-    Solids().RepeatMovement(Object(), tick, possibleMovement);
+    Solids().RepeatMovement(Object(), tick, authorityPosition, possibleMovement);
 }
 
 // ------------------------------------------------------------------------------- horizontal movement
