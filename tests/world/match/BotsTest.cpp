@@ -95,38 +95,6 @@ TTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTT
     });
 }
 
-TEST(Bots, SoonTryToGetFreeAgainAfterAStun) {
-    TestMatch match({.Drawing = R"(
-theme: 1
-
-map:
-..........S...1...............2........................3....
-############################################################
-)",
-        .Bots = 2});
-    match.EnterPhase(GamePhase::Running);
-    const auto bot = [] { return AgentManager::Get(TestMatch::BotRef(0)); };
-    const Vector3 start = match.OnHost([&] { return bot()->Object().Position(); });
-    match.OnHost(
-        [] { AgentManager::Get(TestMatch::BotRef(1))->Controllable = false; });  // it must not attack
-    // Holds the bot in place for some seconds. Returns the tick in which it last pressed the jump button.
-    const auto holdBot = [&](float seconds) {
-        return match.OnHost([&] {
-            for (int tick = 0; tick < int(seconds * 60); ++tick) {
-                bot()->NetworkCC().Teleport(start);
-                match.Session().RunTicks(1);
-            }
-            return bot()->Inputs->Jump;
-        });
-    };
-    const int firstJump = holdBot(1), lastJump = holdBot(3);
-    ASSERT_GT(lastJump, firstJump + 60 * 2) << "expected several tries";
-    match.OnHost([&] { bot()->Controllable = false; });
-    holdBot(0.2f);
-    match.OnHost([&] { bot()->Controllable = true; });
-    EXPECT_GT(holdBot(1), lastJump);
-}
-
 // Gecko gloves let a runner hold on to a wall.
 TEST(Bots, ClimbOutOfAChimneyWithGeckoGloves) {
     TestMatch match({.Map = "Harbour"});

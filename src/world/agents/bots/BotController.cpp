@@ -111,7 +111,7 @@ void BotController::OnEvent(const ItemManagerEvent& event) {
 bool BotController::OnInput(GameplayInput& input) {
     const int tick = Runner().Tick();
     if (!CanPlay() || !_agent->Controllable) {
-        WaitForNextTry(tick);
+        _notStuckUntil = tick;
         return false;
     }
     UseSkillAtRandom(tick);
@@ -139,7 +139,7 @@ void BotController::PerformPlannedActions(int tick) {
 
 void BotController::TurnTo(float direction, int tick) {
     // The runner needs a moment to turn around. That doesn't count as being stuck.
-    if (direction != _frameworkInput.MoveDirection.x) WaitForNextTry(tick);
+    if (direction != _frameworkInput.MoveDirection.x) _notStuckUntil = tick;
     _frameworkInput.MoveDirection = {direction, 0};
 }
 
@@ -188,10 +188,13 @@ void BotController::JumpIfStuck(int tick) {
     const bool hasMovedOn = std::abs(x - _lastMovedToX) > 1;
     if (hasMovedOn) {
         _lastMovedToX = x;
+        _notStuckUntil = tick;
         _triesToGetFree = 0;
-        return WaitForNextTry(tick);
+        return;
     }
-    if (tick < _nextTryTick) return;
+    const int ticksBetweenTries = _missesJumps ? 90 : 30;  // bad bots need more time
+    const int nextTryTick = _notStuckUntil + ticksBetweenTries * (_triesToGetFree + 1);
+    if (tick < nextTryTick) return;
 
     const bool isInAir = !_agent->NetworkCC().IsGrounded && !HoldsOnToWall();
     // Before the first try, a runner in the air is only falling. Later it can be there because of the tries.
@@ -202,12 +205,6 @@ void BotController::JumpIfStuck(int tick) {
     constexpr int triesUntilTurn = 6;
     ++_triesToGetFree;
     if (_triesToGetFree % triesUntilTurn == 0) _frameworkInput.MoveDirection.x *= -1;
-    WaitForNextTry(tick);
-}
-
-void BotController::WaitForNextTry(int tick) {
-    const int ticksBetweenTries = _missesJumps ? 90 : 30;  // bad bots need more time
-    _nextTryTick = tick + ticksBetweenTries;
 }
 
 // Returns false if the runner slips down the wall.

@@ -57,7 +57,6 @@ private:
     void HopAtRandom(int tick);
     void JumpOverGaps(int tick);
     void JumpIfStuck(int tick);
-    void WaitForNextTry(int tick);
     bool HoldsOnToWall() const;
     GameplayInput InputForClimbing(int tick);
 
@@ -74,9 +73,9 @@ private:
     int _nextSkillTick = 0;
     int _nextHopTick = 0;
 
-    float _lastMovedToX = 0;   // the x position around which the runner has stayed
-    int _nextTryTick = 0;      // the tick in which the runner tries to get free if it's stuck until then
-    int _triesToGetFree = 0;   // since the runner last moved on
+    float _lastMovedToX = 0;  // the x position around which the runner has stayed
+    int _notStuckUntil = 0;   // the last tick in which the runner moved on, turned or couldn't be controlled
+    int _triesToGetFree = 0;
     bool _isClimbing = false;  // true from a jump off a wall until the runner is on the ground again
 };
 
