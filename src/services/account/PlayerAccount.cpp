@@ -145,18 +145,20 @@ Task<> PlayerAccount::PostRecord(SoloRecord record) {
     return *_lastReport;
 }
 
-// Compares the account before and after the report to find out how many lives the run has won.
+// Compares the account before and after the report to find out whether the run has cleared a map, which wins
+// a life. Doesn't compare the lives themselves, because the backend may also refill them in the meantime.
 Task<> PlayerAccount::ReportEndlessRun(SoloRecord record) {
-    const MatchType match = record.MatchType;
+    const auto clearedMaps = [match = record.MatchType] {
+        return CachedAccount().ChallengeOf(match).Data.ClearedMapCount;
+    };
     const Task<> syncBefore = FrontendServiceClient::Instance().TrySync();
     co_await syncBefore;
-    const int livesBefore = CachedAccount().Lives(match);
+    const int clearedMapsBefore = clearedMaps();
     const Task<> report = ReportRun(std::move(record));
     co_await report;
     const Task<> syncAfter = FrontendServiceClient::Instance().TrySync();
     co_await syncAfter;
-    const int livesAfter = CachedAccount().Lives(match);
-    *_livesWon = livesAfter - livesBefore;
+    *_livesWon = clearedMaps() - clearedMapsBefore;
 }
 
 Task<> PlayerAccount::WaitForLastReport() {

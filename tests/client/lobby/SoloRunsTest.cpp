@@ -248,6 +248,7 @@ private:
         Commons::UserState kim = KimWithGold(100);
         kim.set_dailypuzzlelifecount(2);
         kim.set_challengeeasylifecount(3 + _cleared);
+        kim.mutable_challengeeasydata()->set_clearedmapcount(_cleared);
         if (_hasAbandonedRun) (*kim.mutable_claimabletasks())["free_try_challengeeasy"] = -1;
         for (int map = 0; _hasRun && map <= _cleared; ++map)
             *kim.mutable_challengeeasydata()->add_records()->mutable_map() =

@@ -6,6 +6,7 @@
 #include "BackendServer.h"
 #include "account/ClientWithTestBackend.h"
 #include "calls/Deck.h"
+#include "calls/Map.h"
 #include "calls/Puzzle.h"
 #include "calls/Session.h"
 #include "calls/UserData.h"
@@ -123,6 +124,26 @@ TEST_F(SignedInPlayer, UsesLivesAsTheBackendDecides) {
         << "a life that another window has used shouldn't be granted";
     backend.Stop();
     EXPECT_EQ(ResultOf(Account->UseLife(MatchType::Stage, false)), LifeResult::Failed);
+}
+
+// The player's day changes while the backend records the run.
+TEST_F(SignedInPlayer, WinsOneLifeForAMapEvenIfLivesAreRefilled) {
+    std::atomic<bool> isRecorded = false;
+    backend.On(Calls::Map::PostSingleModeRecord, [&](auto&, auto&, auto&) {
+        isRecorded = true;
+        return grpc::Status::OK;
+    });
+    backend.On(Calls::Sync::Sync, [&](auto&, auto&, auto& response) {
+        *response.mutable_userstate() = KimWithGold(100);
+        response.mutable_userstate()->set_challengeeasylifecount(isRecorded ? 4 : 1);
+        response.mutable_userstate()->mutable_challengeeasydata()->set_clearedmapcount(isRecorded ? 1 : 0);
+        return grpc::Status::OK;
+    });
+    SignIn();
+    const PlayerAccount account;
+    ResultOf(Account->PostRecord({.MatchType = MatchType::ChallengeEasy, .MapDocId = "Endless-0"}));
+    EXPECT_EQ(Account->Lives(MatchType::ChallengeEasy), 4);
+    EXPECT_EQ(PlayerAccount::LivesWon(), 1);
 }
 
 TEST_F(SignedInPlayer, LeavesNoSecretsInTheLog) {
