@@ -226,7 +226,11 @@ void OVMetricsManager::PushMetrics() {
     WriteCountsAndTimes();  // includes what was measured after the result was reported
     if (_buffer.empty()) return;
     const std::string file = GetFileFullPath(GetCurrentFileName(_mode));
-    SaveMetricsFile(file);
+    try {
+        SaveMetricsFile(file);
+    } catch (const std::exception&) {
+        return LogCurrentException("Can't save the metrics");
+    }
     UploadMetricsFile(file);
 }
 

@@ -42,7 +42,9 @@ public:
     // Writes the metrics of a match: those in its report, and the sums that Count and AddTime have collected.
     void WriteMatch(const orchestrator::ReportMatchResultRequest& match,
         const google::protobuf::RepeatedPtrField<commons::PlayerEntry>& players);
-    void PushMetrics();  // writes and uploads the file; blocks for up to 10 seconds
+    // Writes and uploads the file. Blocks for up to 10 seconds. Only logs errors, so that a finished match
+    // doesn't count as failed.
+    void PushMetrics();
 
     std::string GetCurrentFileName(std::string_view mode) const;
     static std::string GetFileFullPath(std::string_view fileName);

@@ -109,5 +109,23 @@ TEST(MatchMetrics, LogAnErrorIfTheirUploadFails) {
     EXPECT_EQ(errors, "Upload error: gsutil has failed");
 }
 
+// An error would make the server report a finished match as failed.
+TEST(MatchMetrics, LogAnErrorIfTheyCannotBeSaved) {
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
+    SetDataFolder(FreshFolder());
+    ReplaceFile(DataFolder() + "/metrics", "a file where the folder should be");
+    OVMetricsManager& metrics = OVMetricsManager::Instance();
+    metrics.InitMetrics("bucket", "");
+    metrics.WriteMatch({}, {});
+    std::string errors;
+    const LogSink previousSink = ReplaceConsoleLog([&errors](LogLevel level, std::string_view text) {
+        if (level == LogLevel::Error) errors += text;
+    });
+    EXPECT_NO_THROW(metrics.PushMetrics());
+    ReplaceConsoleLog(previousSink);
+    EXPECT_TRUE(errors.starts_with("Can't save the metrics: ")) << errors;
+}
+
 }  // namespace
 }  // namespace Orvanta
