@@ -10,17 +10,19 @@
 
 namespace Orvanta {
 
-static const PerGame<std::set<std::string>> failedTemplates;
+static const PerGame<std::set<std::string>> missingTemplates;
 
 NetworkObject* SpawnEffect(const EffectData& effect, const EffectOrigin& origin) {
     NetworkRunner* session = NetworkRunner::Current();
     // Effects that are removed because the session ends must not spawn others.
     if (!session || session->IsEnding()) return nullptr;
     const std::string templateKey = "templates/effects/" + effect.EffectPath;
-    if (failedTemplates->contains(templateKey)) return nullptr;
+    if (missingTemplates->contains(templateKey)) return nullptr;
     const Vector3 originPosition = origin.Root ? origin.Root->Position() : origin.Place.value_or(Vector3{});
+    bool hasTemplate = false;
     NetworkObject* spawned =
         session->Spawn(templateKey, originPosition, {}, origin.Owner, [&](NetworkObject& object) {
+            hasTemplate = true;
             auto* component = object.Object().Get<OVNetworkEffect>();
             if (!component) return;
             // SetData also moves the effect from the position of its origin to its own.
@@ -29,7 +31,7 @@ NetworkObject* SpawnEffect(const EffectData& effect, const EffectOrigin& origin)
             if (origin.Angle != 0) component->SetDirectionFromAngle(origin.Angle);
         });
     // Spawn has logged the error. Don't try this template again, so that it is logged only once.
-    if (!spawned) failedTemplates->insert(templateKey);
+    if (!hasTemplate) missingTemplates->insert(templateKey);
     return spawned;
 }
 

@@ -24,8 +24,8 @@ struct EffectOrigin {
     int ItemId = 0;  // 0 if no item creates it
 };
 
-// Spawns an effect. Call it on the authority. Returns null if the session ends, or if the effect has no
-// template, which is logged once.
+// Spawns an effect. Call it on the authority. Returns null if the session ends, if the effect disappears at
+// once, or if it has no template, which is logged once.
 NetworkObject* SpawnEffect(const EffectData& effect, const EffectOrigin& origin);
 
 }  // namespace Orvanta

@@ -279,6 +279,25 @@ TEST(Effects, AreRotatedAsTheirRowsSay) {
     }
 }
 
+TEST(Effects, CanBeSpawnedAgainIfTheyDisappearedAtOnce) {
+    static int beginCount;
+    beginCount = 0;
+    struct Flash final : OVNetworkEffect {
+        void Begin() override {
+            ++beginCount;
+            Runner().Despawn(NetObject());
+        }
+    };
+    SkillDuel duel(-40);
+    duel.Session().AddTemplate(
+        "templates/effects/test/flash", [](GameObject& object) { object.Add<Flash>(); });
+    duel.OnHost([] {
+        const EffectData flash{.ID = 71, .EffectPath = "test/flash"};
+        for (int i = 0; i < 2; ++i) EXPECT_FALSE(SpawnEffect(flash, {.Place = Vector3{}}));
+    });
+    EXPECT_EQ(beginCount, 2);
+}
+
 // Each peer shows the pictures of all players' effects.
 TEST(Effects, ShowTheScreenPicturesOfTheirRows) {
     struct PictureRecorder final : ScreenEffectInterface {
