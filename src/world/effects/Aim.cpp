@@ -18,9 +18,9 @@ static Agent* NearestAhead(const Agent& owner, Vector2 aim) {
     if (!detector) return nullptr;
     std::vector<Agent*> candidates;
     detector->ScanForTargets();
-    for (const Ref<OVObject>& runner : detector->PotentialTargets()) {
-        const bool canBeTargeted = runner->Agent().IsTargetOn();
-        if (canBeTargeted) candidates.push_back(&runner->Agent());
+    for (const Ref<OVObject>& runnerAhead : detector->PotentialTargets()) {
+        const bool canBeTargeted = runnerAhead->Agent().IsTargetOn();
+        if (canBeTargeted) candidates.push_back(&runnerAhead->Agent());
     }
     for (Agent* npc : NpcsNear(detector->Center()))
         if (detector->IsAhead(npc->Object().Position())) candidates.push_back(npc);

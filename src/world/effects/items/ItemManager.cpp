@@ -124,7 +124,6 @@ static int ItemLevelOf(PlayerRef player, int itemId, ModeType mode) {
 }
 
 void ItemManager::Acquire(const ItemManagerEvent& event) {
-    constexpr bool isReusable = false;
     const bool isSpecificItem = event.ItemID >= 1;
     const ModeType mode = GameModeManager::Instance().ModeType();
     const int id = isSpecificItem ? event.ItemID : GetItemByMode(mode);
@@ -133,6 +132,7 @@ void ItemManager::Acquire(const ItemManagerEvent& event) {
     if (!item) return DebugPrint::LogError("Item", "ItemData is null. ItemId: {0}", id);
     OVHeroController* runner = AgentManager::Get(event.PlayerRef);
     if (!runner) return;
+    constexpr bool isReusable = false;
     runner->SetItem(*item, level, isReusable);
     const bool isForTest = event.EventType == ItemManagerEvent::E::DebugAcquire;
     if (!isForTest) RecordItem(event.PlayerRef, MissionType::AcquireItemBox, id);

@@ -35,13 +35,14 @@ class JumpPad final : public OVNetworkEffect {
 };
 REGISTER_COMPONENT(JumpPad)
 
+// Lifts a pad that starts inside the ground, so that it falls onto the ground from above.
 void JumpPad::Begin() {
     constexpr float distanceOutOfGround = 3;  // cells
     std::array<Ref<Collider>, 2> buffer;
     const Vector3 halfSize{0.5f, 0.5f, 0.5f};
     const Vector3 center = Object().Position() + Vector3::Up() * halfSize.y;
     const size_t touchedColliderCount = OverlapBox(center, halfSize, "Ground", buffer).size();
-    // Each cell of the ground has its own collider. A single one may be the ground below the pad.
+    // Each cell of the ground has its own collider. A single one may only be an edge beside the pad.
     const bool isInGround = touchedColliderCount > 1;
     if (isInGround) Object().Translate(Vector3::Up() * distanceOutOfGround);
 }
@@ -67,7 +68,8 @@ float JumpPad::HeightAboveGround() const {
     return ground ? ground.Distance - TableRow().Size.y / 2 : Unlimited;
 }
 
-// Throws the agent into the air, unless it still has the pad's buffs from an earlier touch.
+// Throws the agent into the air, and gives the skill's buffs to the agent and to the pad's owner. Does
+// nothing if the agent still has the buffs from an earlier touch.
 bool JumpPad::OnHit(Agent& target) {
     const bool isForTarget = IsOwner(target) || !GetBool(Parameters(), "only_owner");
     if (!_hasLanded || _isFalling || !isForTarget) return false;

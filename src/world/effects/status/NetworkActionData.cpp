@@ -22,27 +22,11 @@ void SkillRecoveryOnHit(PlayerRef player, int skillId) {
         SkillManager::RecoveryGauge(player, hero->DataID, skill->SkillRecoveryOnHit);
 }
 
-// Returns null if no other object has given the buff to the target, or if that object was despawned.
-static const NetworkObject* FindAttacker(const NetworkActionData& data, const NetworkRunner& runner) {
-    return data.OwnerId == data.TargetId ? nullptr : runner.Find(data.OwnerId);
-}
-
-void NetworkActionData::NotifyAttacker(const NetworkRunner& runner) const {
-    const NetworkObject* attacker = FindAttacker(*this, runner);
-    if (attacker) HitActionEvent::Trigger(HitActionEvent::E::On, attacker->InputAuthority());
-}
-
-void NetworkActionData::GiveHitFeedback(const NetworkRunner& runner, const Agent& target) const {
-    NotifyAttacker(runner);
-    SkillRecoveryOnHit(target.NetObject()->InputAuthority(), SkillId);
-}
-
 // ------------------------------------------------------------------------------------------ the visible part
 
 // Shows a buff, either as an effect on its target or by a change of its owner's model. Returns the effect,
 // which must be hidden at the end of the buff. Null if there is none.
-static GameObject* ShowBuff(const BuffData& buff, const NetworkActionData& data, Agent& target, Agent* owner,
-    const NetworkRunner& runner) {
+static GameObject* ShowBuff(const BuffData& buff, Agent& target, Agent* owner, bool hasAttacker) {
     static constexpr Vector3 aboveHead{0, 1.54f, 0};
     using enum BuffType;
     switch (buff.Type) {
@@ -62,32 +46,37 @@ static GameObject* ShowBuff(const BuffData& buff, const NetworkActionData& data,
             return ShowEffect(buff.BuffEffectPath, animator ? animator->Object() : target.Object());
         }
         case Silence:
-            return FindAttacker(data, runner) ? ScreenEffects->Mark(buff.BuffEffectPath, target) : nullptr;
+            return hasAttacker ? ScreenEffects->Mark(buff.BuffEffectPath, target) : nullptr;
         case Blind:
             if (target.NetObject()->HasInputAuthority()) {
                 constexpr float blindnessLevel = 0;  // leaves the largest area visible
                 return ScreenEffects->Blind(buff.BuffEffectPath, target, blindnessLevel);
             }
             return ScreenEffects->Mark(buff.OtherBuffEffectPath, target);
-        default:
+        default:  // such as Stealth, whose owner is also its target
             if (owner) owner->ShowBuff(buff.Type, /*on=*/true);
             return nullptr;
     }
 }
 
-// Shows the buff, plays its sound, and notifies the attacker if the buff comes from a hit.
+// Shows the buff and plays its sound. If the buff comes from a hit, also notifies the attacker. Most hits
+// also charge the target's skill gauge.
 GameObject* NetworkActionData::ActiveEffect(NetworkRunner& runner) const {
     const BuffData* buff = DataManager::Buffs.Find(BuffId);
     Agent* target = FindAgent(runner, TargetId);
     if (!buff || !target) return nullptr;
-    GameObject* visibleObject = ShowBuff(*buff, *this, *target, FindAgent(runner, OwnerId), runner);
+    // Null if the target has given itself the buff, or if the attacker was despawned.
+    const NetworkObject* attacker = OwnerId == TargetId ? nullptr : runner.Find(OwnerId);
+    GameObject* visibleObject = ShowBuff(*buff, *target, FindAgent(runner, OwnerId), attacker != nullptr);
 
     using enum BuffType;
-    static constexpr BuffType typesOfHits[] = {
+    static constexpr BuffType typesThatChargeGauge[] = {
         Stun, Slow, Pulling, KnockBack, Airborne, Electricity, Fascinate, Shackle};
-    const bool isHit = std::ranges::find(typesOfHits, buff->Type) != std::end(typesOfHits);
-    if (isHit) GiveHitFeedback(runner, *target);
-    if (buff->Type == Silence) NotifyAttacker(runner);
+    const bool chargesGauge =
+        std::ranges::find(typesThatChargeGauge, buff->Type) != std::end(typesThatChargeGauge);
+    const bool isHit = chargesGauge || buff->Type == Silence;
+    if (isHit && attacker) HitActionEvent::Trigger(HitActionEvent::E::On, attacker->InputAuthority());
+    if (chargesGauge) SkillRecoveryOnHit(target->NetObject()->InputAuthority(), SkillId);
     if (buff->BuffSoundId >= 0)
         Sounds->Play(buff->BuffSoundId, target->EffectTransform().Position(), SameClipPlayType::Skip);
     return visibleObject;

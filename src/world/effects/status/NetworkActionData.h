@@ -25,10 +25,6 @@ struct NetworkActionData {
     GameObject* ActiveEffect(NetworkRunner& runner) const;
     // Hides the buff when it ends. `shown` is the object that ActiveEffect has returned.
     void DeActiveObject(GameObject* shown, NetworkRunner& runner) const;
-
-private:
-    void GiveHitFeedback(const NetworkRunner& runner, const Agent& target) const;
-    void NotifyAttacker(const NetworkRunner& runner) const;
 };
 
 // Adds the skill's `skill_recovery_on_hit` to the skill gauge of a player who was hit by it.

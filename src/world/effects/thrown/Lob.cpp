@@ -9,13 +9,15 @@
 
 namespace Orvanta {
 
+// Flies in an arc until the next step would lead into the ground. From there, falls straight down until it
+// touches the ground.
 void Lob::Move() {
     const Vector3 position = Object().Position();
     if (IsGroundAt(position)) return OnLanded();
     const Vector3 nextPosition = position + Velocity * Runner().DeltaTime();
     const bool hitsGround = !_isFalling && IsGroundAt(nextPosition);  // a wall, a ceiling or the floor
     if (hitsGround) {
-        _isFalling = true;  // straight down from here
+        _isFalling = true;
         Velocity = {};
     }
     Velocity.y += Parameter("gravity");  // the change per tick

@@ -46,11 +46,12 @@ void RollingBall::MoveOutOfGround() {
     const Vector3 position = Object().Position();
     const bool isInGround = CheckBox(position, TableRow().Size * 0.5f, "Ground");
     if (!isInGround) return;
-    const float distanceToOwner = TableRow().Position.x;
-    const Vector3 back = -Direction() * distanceToOwner;
-    const Vector3 up = Vector3::Up() * distanceToOwner;  // the table has no other distance for this
-    constexpr float testedHalfSize = 0.1f;               // cells
-    const bool isFreeAbove = !CheckBox(position + up, Vector3::One() * testedHalfSize, "Ground");
+    const float distance = TableRow().Position.x;  // the distance from the owner at which the ball starts
+    const Vector3 up = Vector3::Up() * distance;
+    const Vector3 back = -Direction() * distance;
+    // It is enough if the ball's centre is free there. FollowGround then lifts the ball onto the ground.
+    constexpr float centerHalfSize = 0.1f;  // cells
+    const bool isFreeAbove = !CheckBox(position + up, Vector3::One() * centerHalfSize, "Ground");
     Object().Translate(isFreeAbove ? up : back);
 }
 
