@@ -28,7 +28,7 @@ void FilmActor::SetVisible(bool isVisible) const {
 
 // Begins the steps whose time has come, and moves the actor on its way from the last of them to the next one.
 void FilmActor::OnUpdate() {
-    while (!HasArrived() && _time >= _steps[_nextStepIndex].At) BeginNextStep();
+    while (HasNextStep() && _time >= NextStep().At) BeginNextStep();
     _time += Time().Delta();
     const bool hasBegun = _nextStepIndex > 0;
     if (!hasBegun) return;
@@ -36,7 +36,7 @@ void FilmActor::OnUpdate() {
     const bool isMoving = MoveTo(PositionAt(progress));
     if (!Object().Get<Animator>()) return;
     Animate(isMoving, JumpHeightAt(progress));
-    UpdateRope(HasArrived() ? nullptr : CurrentStep().Hook.Get());
+    UpdateRope(HasNextStep() ? CurrentStep().Hook.Get() : nullptr);
 }
 
 // Moves the actor and turns it in the direction of the movement. Returns false if it hasn't moved sideways.
@@ -51,14 +51,14 @@ bool FilmActor::MoveTo(Vector3 position) const {
 }
 
 float FilmActor::ProgressToNextStep() const {
-    if (HasArrived()) return 0;
-    const float start = CurrentStep().At, end = _steps[_nextStepIndex].At;
+    if (!HasNextStep()) return 0;
+    const float start = CurrentStep().At, end = NextStep().At;
     return std::min((_time - start) / (end - start), 1.f);
 }
 
 void FilmActor::BeginNextStep() {
     const bool isFirst = _nextStepIndex == 0;
-    const FilmStep& step = _steps[_nextStepIndex];
+    const FilmStep& step = NextStep();
     ++_nextStepIndex;
     if (isFirst) Object().SetLocalPosition(step.Place);
     SetVisible(!step.Leaves);
@@ -73,17 +73,17 @@ float FilmActor::JumpHeightAt(float progress) const {
 
 Vector3 FilmActor::PositionAt(float progress) const {
     const FilmStep& from = CurrentStep();
-    if (HasArrived()) return from.Place;
+    if (!HasNextStep()) return from.Place;
     const float easedProgress = Eased(from.Ease, progress);
     if (from.Hook) return SwingPositionAt(easedProgress);
-    return Lerp(from.Place, _steps[_nextStepIndex].Place, easedProgress) + Vector3{0, JumpHeightAt(progress)};
+    return Lerp(from.Place, NextStep().Place, easedProgress) + Vector3{0, JumpHeightAt(progress)};
 }
 
 // The actor swings in an arc around the hook. Angles are measured from straight below the hook.
 Vector3 FilmActor::SwingPositionAt(float easedProgress) const {
     const Vector3 hook = CurrentStep().Hook->LocalPosition();
     const Vector3 start = CurrentStep().Place - hook;
-    const Vector3 end = _steps[_nextStepIndex].Place - hook;
+    const Vector3 end = NextStep().Place - hook;
     const float startAngle = std::atan2(start.x, -start.y);
     const float endAngle = std::atan2(end.x, -end.y);
     const float angle = std::lerp(startAngle, endAngle, easedProgress);
@@ -116,7 +116,7 @@ void FilmActor::Animate(bool isMoving, float jumpHeight) const {
 
 // Returns the direction of a rope from 0 to 1, as the animator expects it: 0 if the hook is above the actor,
 // 0.25 if it is behind, and 0.75 if it is ahead.
-static float RopeTurn(Vector3 toHook, bool facesLeft) {
+static float NormalizedRopeAngle(Vector3 toHook, bool facesLeft) {
     constexpr float fullTurn = 2 * std::numbers::pi_v<float>;
     const float distanceBehind = facesLeft ? toHook.x : -toHook.x;
     const float turn = std::atan2(distanceBehind, toHook.y) / fullTurn;
@@ -134,7 +134,7 @@ void FilmActor::UpdateRope(const GameObject* hook) const {
     constexpr Vector3 handOffset{0, 1.2f};
     const Vector3 hand = Object().Position() + handOffset;
     const bool facesLeft = Object().LocalScale().x < 0;
-    body.Set("WireActionNormalAngle", RopeTurn(hook->Position() - hand, facesLeft));
+    body.Set("WireActionNormalAngle", NormalizedRopeAngle(hook->Position() - hand, facesLeft));
     if (rope) rope->Points = {hand, hook->Position()};
 }
 

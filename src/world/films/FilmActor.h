@@ -32,7 +32,8 @@ class FilmActor final : public Component {
 
     void BeginNextStep();
     const FilmStep& CurrentStep() const { return _steps[_nextStepIndex - 1]; }  // the last that has begun
-    bool HasArrived() const { return _nextStepIndex == _steps.size(); }  // true after the last step has begun
+    bool HasNextStep() const { return _nextStepIndex < _steps.size(); }
+    const FilmStep& NextStep() const { return _steps[_nextStepIndex]; }
     float ProgressToNextStep() const;  // from 0 to 1; 0 if there is no next step
     void SetVisible(bool isVisible) const;
     // `progress` is the result of ProgressToNextStep().

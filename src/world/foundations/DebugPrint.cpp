@@ -62,7 +62,8 @@ void DebugPrint::Init(bool forced) {
     _historyFolder = DataFolder() + "/DebugHistory";
     if (requestedTags) _setting.Tag = requestedTags;
     const DebugSetting initialSetting = _setting;
-    // ReloadSetting reads the settings from the file, so the requested tags must be written first.
+    // ReloadSetting reads the settings from the file, so the requested tags must be written first. This
+    // resets the other settings. Otherwise, an old "Debug = False" could hide the requested lines.
     try {
         if (requestedTags || !FileExists(_settingFile)) ReplaceFile(_settingFile, _setting.ToText());
         DeleteFolder(_historyFolder);

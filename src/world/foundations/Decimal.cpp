@@ -29,9 +29,10 @@ std::optional<Decimal> Decimal::Parse(std::string_view text) {
     const bool isNegative = digits.starts_with('-');
     if (isNegative || digits.starts_with('+')) digits.remove_prefix(1);
 
-    const size_t pointIndex = std::min(digits.find('.'), digits.size());  // the end if there is no point
+    const size_t pointIndex = digits.find('.');
+    const bool hasPoint = pointIndex != digits.npos;
     const std::string_view wholePart = digits.substr(0, pointIndex);
-    const std::string_view fraction = digits.substr(std::min(pointIndex + 1, digits.size()));
+    const std::string_view fraction = hasPoint ? digits.substr(pointIndex + 1) : "";
     if (wholePart.empty() && fraction.empty()) return std::nullopt;
     if (!AreDigits(wholePart) || !AreDigits(fraction) || wholePart.size() > maxDigitsPerPart)
         return std::nullopt;

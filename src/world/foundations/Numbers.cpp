@@ -42,7 +42,8 @@ bool TryParseVector3(std::string_view text, Vector3& value) {
     const auto x = ParseNumber<float>(parts[0]);
     const auto y = ParseNumber<float>(parts[1]);
     const auto z = ParseNumber<float>(parts[2]);
-    value = {x.value_or(0), y.value_or(0), z.value_or(0)};  // also used if a part isn't a number
+    // GetVector3 also uses the value if some of the parts aren't numbers.
+    value = {x.value_or(0), y.value_or(0), z.value_or(0)};
     return x && y && z;
 }
 

@@ -158,7 +158,8 @@ void Sheet::EndRow(int lineNumber) {
     const bool isHeader = _rowLines.empty();
     if (isHeader) {
         _columnCount = cellCount;
-        const bool hasOtherSeparators = Name(0).find_first_of(",;") != Name(0).npos;
+        const std::string_view firstName = Name(0);
+        const bool hasOtherSeparators = firstName.find_first_of(",;") != firstName.npos;
         if (hasOtherSeparators)
             throw std::runtime_error(
                 Format("{0}:{1}: there are no tabs between the columns; save it as tab-separated text",
@@ -167,7 +168,7 @@ void Sheet::EndRow(int lineNumber) {
     if (cellCount > _columnCount)
         throw std::runtime_error(Format("{0}:{1}: '{2}' stands in a column without a name", _fileName,
             lineNumber, Text(_cells.size() - 1)));
-    _cells.resize(rowStart + _columnCount);
+    _cells.resize(rowStart + _columnCount);  // adds empty cells to a short row
     _rowLines.push_back(lineNumber);
 }
 
@@ -195,9 +196,10 @@ Sheet Sheet::KeysAsColumns() const {
     for (size_t row = 0; row < Rows(); ++row) converted.AddCell(Cell(row, keyColumn));
     for (size_t row = 0; row < Rows(); ++row) converted.AddCell(Cell(row, valueColumn));
     converted._columnCount = Rows();
-    // Each new column was a line of the file, so messages about a cell name the line of its column.
-    converted._columnLines.assign(_rowLines.begin() + 1, _rowLines.end());
-    converted._rowLines = {1, 1};  // the header and the row of values; messages use _columnLines instead
+    // Each new column was a row of this sheet, so messages about a cell name the line of its column.
+    converted._columnLines.assign(_rowLines.begin() + 1, _rowLines.end());  // without the header's line
+    constexpr int unusedLine = 1;
+    converted._rowLines = {unusedLine, unusedLine};  // the header and the row of values
     return converted;
 }
 

@@ -14,24 +14,20 @@ static bool IsAir(char character) {
 }
 
 Drawing::Drawing(std::string file, std::string_view text) : _file(std::move(file)) {
-    std::vector<Row> picture;
-    bool isInPicture = false;
+    std::vector<std::vector<Row>> pictures;
     int line = 0;
     for (std::string& row : Split(text, "\n")) {
         ++line;
         row.erase(row.find_last_not_of(" \t\r") + 1);  // spaces at the end of a line have no meaning
         if (row.find('\t') != row.npos) Fail(line, "a tab has no fixed width: use spaces");
-        if (row == "map:") {
-            AddPicture(picture);  // the previous picture, which is empty at the first "map:"
-            picture.clear();
-            isInPicture = true;
-        } else if (isInPicture) {
-            picture.push_back({line, row});
-        } else if (!row.empty() && !row.starts_with("//")) {
+        if (row == "map:")
+            pictures.emplace_back();
+        else if (!pictures.empty())
+            pictures.back().push_back({line, row});
+        else if (!row.empty() && !row.starts_with("//"))
             ReadEntry(line, row);
-        }
     }
-    AddPicture(picture);
+    for (const std::vector<Row>& picture : pictures) AddPicture(picture);
     if (_cells.empty()) Fail(line, "there is no picture below a line 'map:'");
     // Objects are created in the order of their cells, and the race starts at the first spawn point. This
     // must be the topmost one, also if it is in a later picture.
@@ -55,7 +51,7 @@ void Drawing::ReadEntry(int line, std::string_view text) {
         if (!_settings.emplace(name, entry).second) Fail(line, Format("'{0}' is set twice", name));
         return;
     }
-    const char character = name.empty() ? ' ' : name[0];
+    const char character = name.empty() ? ' ' : name[0];  // Trim has removed the character ' '
     if (IsAir(character)) Fail(line, Format("'{0}' always means air", character));
     const auto earlier = std::ranges::find(_legend, character, &std::pair<char, Entry>::first);
     if (earlier != _legend.end())

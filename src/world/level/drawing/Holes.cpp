@@ -24,25 +24,32 @@ static bool CanRunnersReach(const Drawing& drawing, Vector2Int cell, std::string
         [&](const Drawing::Cell& object) { return distances.To(object.Position).has_value(); });
 }
 
-std::vector<std::string> WarningsAboutHoles(const Drawing& drawing) {
-    constexpr int lowestRow = 0;
-    const std::string fallStoppers = CharactersThatStopFalls(drawing);
-    const auto isOpen = [&](int column) {
-        return fallStoppers.find(drawing.At({column, lowestRow})) == fallStoppers.npos;
-    };
+// Neighbouring cells of the lowest row through which runners fall out of the map.
+struct Hole {
+    Vector2Int FirstCell;
+    int Width = 0;
+};
 
+static std::vector<Hole> FindHoles(const Drawing& drawing, std::string_view fallStoppers) {
+    std::vector<Hole> holes;
+    bool isInHole = false;
+    for (Vector2Int cell; cell.x < drawing.Width(); ++cell.x) {
+        const bool wasInHole = isInHole;
+        isInHole = fallStoppers.find(drawing.At(cell)) == fallStoppers.npos;
+        if (isInHole && !wasInHole) holes.push_back({.FirstCell = cell});
+        if (isInHole) ++holes.back().Width;
+    }
+    return holes;
+}
+
+std::vector<std::string> WarningsAboutHoles(const Drawing& drawing) {
+    const std::string fallStoppers = CharactersThatStopFalls(drawing);
     std::vector<std::string> warnings;
-    int column = 0;
-    while (column < drawing.Width()) {
-        const int firstColumn = column;
-        while (column < drawing.Width() && isOpen(column)) ++column;
-        const int holeWidth = column - firstColumn;
+    for (const auto& [firstCell, width] : FindHoles(drawing, fallStoppers)) {
         // Runners who reach one cell of the hole can reach all of them, so it is enough to test the first.
-        if (holeWidth > 0 && CanRunnersReach(drawing, {firstColumn, lowestRow}, fallStoppers))
-            warnings.push_back(
-                Format("{0}: the hole {1} cells from the left, {2} wide, has no DeathBlock below",
-                    drawing.File(), firstColumn, holeWidth));
-        ++column;  // the column that ended the hole isn't open
+        if (!CanRunnersReach(drawing, firstCell, fallStoppers)) continue;
+        warnings.push_back(Format("{0}: the hole {1} cells from the left, {2} wide, has no DeathBlock below",
+            drawing.File(), firstCell.x, width));
     }
     return warnings;
 }

@@ -25,7 +25,8 @@ Terrain SlopeTile(TileType type, bool risesToRight) {
 }
 
 // Returns the cells of a slope: a diagonal from `start`, with blocks below it for a ramp and above it for an
-// eave. If the dragged area is wider than high, this also applies to its columns beyond the diagonal's end.
+// eave. If the dragged area is wider than high, the columns beyond the diagonal's end are completely filled
+// or completely empty, depending on the direction of the drag.
 Cells<Terrain> SlopeCells(TileType type, Vector2Int start, Vector2Int end) {
     const Vector2Int drag = end - start;
     const Vector2Int direction{drag.x < 0 ? -1 : 1, drag.y < 0 ? -1 : 1};
@@ -132,10 +133,10 @@ Cells<Terrain> GetCellsOnArea(TileType type, Vector2Int start, Vector2Int end) {
     if (type == TileType::Ramp || type == TileType::Eave) return SlopeCells(type, start, end);
     Terrain terrain{.TileType = type};
     if (type == TileType::Block) terrain.BlockType = TileBlockType::Block;
-    if (type == TileType::Wire) end.y = start.y;
+    if (type == TileType::Wire) end.y = start.y;  // wires are horizontal
     if (type == TileType::Climb) {
         terrain.Direction = end.x < start.x ? ClimbDirection::Left : ClimbDirection::Right;
-        end.x = start.x;
+        end.x = start.x;  // climbable walls are vertical
     }
     Cells<Terrain> cells;
     CellArea::Between(start, end).ForEach([&](Vector2Int cell) { cells[cell] = terrain; });
@@ -164,8 +165,8 @@ EditResult ConfirmBlockPlacement(EditedMap& map, TileType type, Vector2Int start
     const CellArea area = CellArea::Between(start, end);
     const EditedMap::UndoStep undoStep(map);
     for (const auto& [cell, terrain] : cells) map.Set<Terrain>(cell, terrain);
-    RepaintTargetCells(map, area.Grown(1));
-    ClearInteractionInfosByTiles(map, cells, area);
+    RepaintTargetCells(map, area.Grown(1));          // the styles of the neighbours also change
+    ClearInteractionInfosByTiles(map, cells, area);  // removes the objects that are covered now
     return EditResult::Done;
 }
 
