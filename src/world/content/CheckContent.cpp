@@ -30,7 +30,7 @@ public:
     // Reports all assets of a type that can't be loaded. Includes the game's own assets, because an added
     // folder may have replaced files that they use.
     template <class T>
-    void LoadAll(std::string_view folder) {
+    void ExpectLoadable(std::string_view folder) {
         for (const std::string& key : Assets().Keys<T>(folder)) RunCheck([&] { Assets().Load<T>(key); });
     }
 
@@ -132,10 +132,10 @@ std::vector<std::string> RootCausesOf(const std::vector<std::string>& problems) 
 
 std::vector<std::string> CheckContent() {
     ContentCheck check;
-    check.LoadAll<Template>("templates");
+    check.ExpectLoadable<Template>("templates");
     check.CheckReplacedTemplates();
     check.CheckScenes();
-    check.LoadAll<UserThemeData>("themes");
+    check.ExpectLoadable<UserThemeData>("themes");
     for (const std::string& folder : AddedContentFolders())
         for (const std::string& file : ListFilesBelow(folder)) check.CheckFile(PathBelow(folder, file));
     if (check.Problems.empty()) return CheckComponents();  // this check needs assets that can be loaded

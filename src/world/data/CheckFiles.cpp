@@ -68,14 +68,14 @@ void CheckBuffEffects(FileCheck& check) {
 
 std::vector<std::string> CheckFiles() {
     FileCheck check;
-    // Reports missing files that the rows of a table name. `keyField` is the field with the key of the file.
-    // Some fields omit the first folders of the key, which are then in `folder`.
-    const auto expectFilesOf = [&check](const auto& table, auto keyField, std::string_view folder = "") {
+    // Reports missing files that the rows of a table name. The key of a file is `keyPrefix`, followed by the
+    // text in `field`.
+    const auto expectFilesOf = [&check](const auto& table, auto field, std::string_view keyPrefix = "") {
         for (const auto& [id, row] : table) {
-            const std::string& key = row.*keyField;
-            if (key.empty()) continue;
+            const std::string& text = row.*field;
+            if (text.empty()) continue;
             const auto findLocation = [&table, id = id] { return RowLocation(table.File, id); };
-            check.ExpectFile(Format("{0}{1}", folder, key), findLocation);
+            check.ExpectFile(Format("{0}{1}", keyPrefix, text), findLocation);
         }
     };
     expectFilesOf(DataManager::Sounds, &SoundData::Key);

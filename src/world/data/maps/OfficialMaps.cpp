@@ -39,15 +39,15 @@ bool IsAddedMap(std::string_view name) {
 
 std::string PathOfRecordedRun(std::string_view name, std::string_view suffix) {
     const std::string fileName = Format("{0}{1}.txt", name, suffix);
-    const auto runIn = [&](const std::string& folder) { return PathIn(folder + "/maps/runs", fileName); };
+    const auto runPathIn = [&](const std::string& folder) { return PathIn(folder + "/maps/runs", fileName); };
     for (const std::string& content : AddedContentFolders()) {
-        if (FileExists(runIn(content))) return runIn(content);
+        if (FileExists(runPathIn(content))) return runPathIn(content);
         // If this folder replaces the map, the runs in other folders don't fit the new map. So return the
         // path of the missing file.
         const bool replacesMap = HasMap(content + "/official-maps", name);
-        if (replacesMap) return runIn(content);
+        if (replacesMap) return runPathIn(content);
     }
-    return runIn(FolderNearProgram("content"));
+    return runPathIn(FolderNearProgram("content"));
 }
 
 }  // namespace Orvanta

@@ -3,6 +3,11 @@
 namespace Orvanta {
 
 bool ReadCell(std::string_view text, LootBoxTier& into) {
+    const std::optional<LootBoxTier> tier = EnumFromName<LootBoxTier>(text);  // for texts like "SilverItem"
+    if (tier) {
+        into = *tier;
+        return true;
+    }
     static const std::unordered_map<std::string_view, LootBoxTier> tiersByLowerCaseName = {
         {"common", LootBoxTier::Common},
         {"rare", LootBoxTier::Rare},
@@ -11,11 +16,6 @@ bool ReadCell(std::string_view text, LootBoxTier& into) {
         {"silver_item", LootBoxTier::SilverItem},
         {"gold_item", LootBoxTier::GoldItem},
     };
-    const std::optional<LootBoxTier> tier = EnumFromName<LootBoxTier>(text);  // for texts like "SilverItem"
-    if (tier) {
-        into = *tier;
-        return true;
-    }
     const auto entry = tiersByLowerCaseName.find(text);
     if (entry == tiersByLowerCaseName.end()) return false;
     into = entry->second;

@@ -37,7 +37,7 @@ CheckedTable CheckCells(const AnyTable& table, Problems& problems) {
     } catch (const std::exception& error) {
         problems.push_back(error.what());
     }
-    // References to rows of the same table may not have its name yet.
+    // Columns with In(Itself) don't know the name of their table, so their references get it here.
     for (Reference& reference : checked.Report.References)
         if (reference.Table == Itself) reference.Table = table.Name;
     problems.insert(problems.end(), checked.Report.Problems.begin(), checked.Report.Problems.end());
@@ -79,6 +79,7 @@ std::set<std::string_view> PlaceholdersAndMarkup(std::string_view text) {
         const char closingBracket = text[start] == '{' ? '}' : '>';
         const size_t end = text.find(closingBracket, start);
         const bool isClosed = end != text.npos;
+        // An unclosed bracket counts with all text after it, so that it differs from the other languages.
         found.insert(isClosed ? text.substr(start, end + 1 - start) : text.substr(start));
         // Continue inside of the brackets, because markup can contain placeholders.
         start = text.find_first_of(openingBrackets, start + 1);
@@ -146,15 +147,15 @@ void FindMissingRows(const std::vector<CheckedTable>& tables, Problems& problems
         for (const Reference& reference : table.Report.References) {
             const std::set<std::string_view>& existingKeys = keysOfTables[reference.Table];
             if (existingKeys.contains(reference.Key)) continue;
-            const bool isTableEmpty = existingKeys.empty();
-            if (!isTableEmpty) {
+            if (!existingKeys.empty()) {
                 problems.push_back(
                     Format("{0}: {1} has no row '{2}'", reference.Location, reference.Table, reference.Key));
-            } else if (!reportedAsEmpty.contains(reference.Table)) {
-                reportedAsEmpty.insert(reference.Table);
+                continue;
+            }
+            const bool isFirstReference = reportedAsEmpty.insert(reference.Table).second;
+            if (isFirstReference)
                 problems.push_back(
                     Format("{0} has no rows, and {1} needs one", reference.Table, reference.Location));
-            }
         }
     }
 }

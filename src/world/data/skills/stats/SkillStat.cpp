@@ -75,9 +75,8 @@ void AddStats(
     const auto addIfNew = [&stats](const StatFindData& stat) {
         if (std::ranges::find(stats, stat) == stats.end()) stats.push_back(stat);
     };
-    static const BuffStatFinder durationFinder;
-    static const BuffNumberFinder numberFinder;
-    static const IStatFinder* const finders[] = {&durationFinder, &numberFinder};
+    static const BuffStatFinder buffFinder;
+    static const IStatFinder* const finders[] = {&buffFinder};
     if (value.is_array()) {
         for (size_t i = 0; i < value.size(); ++i)
             AddStats(stats, name, value[i], Format("{0}[{1}]", path, i));
@@ -135,6 +134,7 @@ std::string SkillStat::GetValueWithPath(const Json& level, std::string_view fall
 std::string SkillStat::ParseExpression(std::string_view statValue, std::string_view expression) const {
     const std::vector<std::string> tags = FindTags(expression);
     if (statValue.empty() || tags.empty()) return {};
+    // [expression] stands for the text of the value expression, which therefore can't contain this tag.
     const bool isValueExpression = expression == _viewStatData->ValueExpression;
     std::string text(expression);
     for (const std::string& tag : tags) {
@@ -147,7 +147,7 @@ std::string SkillStat::ParseExpression(std::string_view statValue, std::string_v
         } else if (name == "localize") {
             ReplaceAll(text, tagWithBrackets, LocalizationManager::Get(argument));
         } else if (name == "expression" && !isValueExpression) {
-            // The tag means "the same text as the value expression", so it replaces the whole text.
+            // This replaces the whole text. So the tags that follow have nothing to replace.
             text = ParseExpression(statValue, _viewStatData->ValueExpression);
         } else {
             DebugPrint::LogError(logTag, "'{0}' can't have [{1}]", expression, tag);

@@ -24,19 +24,15 @@ public:
     virtual std::vector<StatFindData> GetStatFindData(const Json& record, const std::string& path) const = 0;
 };
 
-// Finds the duration of a buff. The value gets a key with the type of the buff: "buffs_Stun".
+// Finds the durations and all numbers of a buff, and of the buffs in it. The key of a duration contains the
+// type of the buff: "buffs_Stun". The key of a number contains its name: "buffs_hp_percent".
 class BuffStatFinder final : public IStatFinder {
 public:
     std::string TargetKey() const override { return "buffs"; }
     std::vector<StatFindData> GetStatFindData(const Json& buff, const std::string& path) const override;
-};
 
-// Finds all numbers of a buff and of the objects in it. Each value gets a key with the name of the number:
-// "buffs_hp_percent".
-class BuffNumberFinder final : public IStatFinder {
-public:
-    std::string TargetKey() const override { return "buffs"; }
-    std::vector<StatFindData> GetStatFindData(const Json& buff, const std::string& path) const override;
+private:
+    std::vector<StatFindData> FindDurations(const Json& buff, const std::string& path) const;
 };
 
 }  // namespace Orvanta
