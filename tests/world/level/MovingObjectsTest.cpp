@@ -268,6 +268,21 @@ TEST(MovingObjects, FallOnlyIfARunnerStaysOnThem) {
     EXPECT_EQ(height(), 6.5f);
 }
 
+TEST(MovingObjects, ReturnAfterAFallThatOnlyTheClientPredicted) {
+    UserLevelData level;
+    level.DonutBlockSaves.push_back({{{-2, 6}}, 0});
+    Course course(level, 1);
+    const auto height = [&] { return ObjectAt(course, {-2, 6}, 1).Position().y; };
+    course.OnPeer(1, [] {
+        constexpr int donutBlock = 0;  // the number of the level's only moving object
+        (*LevelClock::Instance)->StartAction(donutBlock);
+    });
+    course.RunSeconds(0.5f);
+    EXPECT_LT(height(), 6);
+    course.RunSeconds(1);
+    EXPECT_EQ(height(), 6.5f);
+}
+
 // On a client, the authority's state can begin a block's fall again.
 TEST(MovingObjects, StayOnTheGroundIfTheirFallBeginsAgain) {
     UserLevelData level;

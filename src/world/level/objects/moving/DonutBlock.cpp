@@ -38,6 +38,9 @@ class DonutBlock final : public ClockworkObject,
     void Update(float) override {
         const std::optional<float> shakingTime = ActionTime();
         if (shakingTime && *shakingTime >= _duration) return Fall(*shakingTime - _duration);
+        // A client can predict a fall that doesn't happen on the authority.
+        const bool hasFallenByMistake = _latestFall && !shakingTime;
+        if (hasFallenByMistake) Reset();
         const bool hasRider = !FindRiders(*_solid).empty();
         if (hasRider && !shakingTime) StartAction();
         if (!hasRider && shakingTime) EndAction();
