@@ -134,6 +134,24 @@ TEST(MovingObjects, ContinueOnTheNextRailAndComeBack) {
     }
 }
 
+TEST(MovingObjects, ComeBackFromTheEndOfALongTrack) {
+    constexpr int railCount = 150;
+    constexpr float secondsPerRail = 0.5f;
+    UserLevelData level = LevelWithPlatform({0, 3}, {2, 3});
+    for (int x = 2; x < railCount * 2; x += 2)
+        level.InteractionRailSaves.push_back({{{x, 3}}, {x + 2, 3}, InteractionRailMode::Normal});
+    Course course(level);
+    const auto distanceAfter = [&](float rails) {
+        return course.OnHost([&] {
+            const auto* rail = ObjectAt(course, {0, 3}).Get<ClockworkObject>();
+            return rail->PositionAt(rails * secondsPerRail).x - rail->PositionAt(0).x;
+        });
+    };
+    EXPECT_NEAR(distanceAfter(80), 160, 0.1f);
+    // The passenger starts in the middle of the first rail, so it turns round after 149.5 rails.
+    EXPECT_NEAR(distanceAfter(149.5f + 69.5f), 160, 0.1f);
+}
+
 TEST(MovingObjects, FollowThePathOfTheirMap) {
     UserLevelData level;
     const std::vector<Grid> corner{{0, 0}, {4, 0}, {4, 4}};

@@ -117,8 +117,9 @@ LoopingPath InteractionRail::FindPath(bool isBackward, const std::vector<Interac
         bool IsBackward;
         float StartTime;
     };
-    // Limits the work for malicious maps. After so many sections, the passenger jumps back to the start.
-    constexpr size_t maxSections = 200;
+    // Limits the work for malicious maps. After so many sections, the passenger jumps back to the start. The
+    // path passes each rail of a track twice, and the editor allows 300 objects in a map.
+    constexpr size_t maxSections = 600;
     std::vector<Section> sections;  // the rails that the path has followed so far
     LoopingPath path;
     path.Start(isBackward ? _endPosition : _startPosition);
