@@ -1,5 +1,6 @@
 #include "sound/AudioOutput.h"
 
+#include "core/Clock.h"
 #include "core/GameInstance.h"
 #include "core/Log.h"
 #include "sound/AudioDevice.h"
@@ -52,9 +53,23 @@ bool AudioOutput::IsHeard(const AudioSource& source) const {
     return _device && _device->HasVoice(source);
 }
 
+void AudioOutput::ReopenIfLost() {
+    const double now = Time().UnscaledNow();
+    if (_device && _device->IsDisconnected())
+        Open();
+    else if (_nextReopening && now >= *_nextReopening)
+        _device = AudioDevice::Open(AudioDevice::Kind::Loudspeakers, Voices);
+    else
+        return;
+    _nextReopening.reset();
+    // The game doesn't try again in each frame, because every attempt can take long.
+    constexpr double secondsBetweenAttempts = 5;
+    if (!_device) _nextReopening = now + secondsBetweenAttempts;
+}
+
 void AudioOutput::Update() {
+    ReopenIfLost();
     if (!_device) return;
-    if (_device->IsDisconnected()) return Open();
 
     std::vector<AudioSource*> audibleSources = Playing();
     std::erase_if(audibleSources, [](const AudioSource* source) {

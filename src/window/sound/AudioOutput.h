@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "app/GameWindow.h"
@@ -25,12 +26,15 @@ public:
     // Opens the player's loudspeakers. If there is no sound device, a warning is logged and the game is
     // silent.
     void Open();
-    bool IsOpen() const { return bool(_device); }
+    // Also true while the device is lost, because it may return.
+    bool IsOpen() const { return _device || _nextReopening; }
     // Opens a virtual device instead of the loudspeakers, for tests.
     void OpenForRecording();
     AudioClip Record(double seconds);  // returns the next seconds of the virtual device's output
 
-    // Passes the current state of all sources to the device. Called at the end of each frame of the window.
+    // Passes the current state of all sources to the device. Called at the end of each frame of the window. If
+    // the device is lost, for example unplugged, opens the system's current one. If there is none, tries again
+    // every few seconds.
     void Update();
 
     // Returns the sources that are playing, including paused, delayed and silent ones, in the order in which
@@ -42,9 +46,12 @@ private:
     friend class AudioSource;
     void OnEvent(const FrameEndedEvent&) override { Update(); }
     void AddPlaying(AudioSource& newSource);
+    void ReopenIfLost();
 
     std::vector<Ref<AudioSource>> _playing;  // may also contain sources that have ended
     std::unique_ptr<AudioDevice> _device;
+    // While the device is lost: when to try again to open one, in seconds of the unscaled clock.
+    std::optional<double> _nextReopening;
 };
 
 // Returns the audio output of the current game instance.

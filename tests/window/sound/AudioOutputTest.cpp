@@ -1,5 +1,6 @@
 #include "sound/AudioOutput.h"
 
+#include <dlfcn.h>
 #include <gtest/gtest.h>
 
 #include "core/Clock.h"
@@ -11,6 +12,22 @@
 #include "sound/Tone.h"
 
 namespace Orvanta {
+
+static bool isUnplugged = false;  // true while the process should find no sound device
+
+// These functions replace those of OpenAL, and call them.
+extern "C" void* alcOpenDevice(const char* name) {
+    static const auto open = reinterpret_cast<void* (*)(const char*)>(dlsym(RTLD_NEXT, "alcOpenDevice"));
+    return isUnplugged ? nullptr : open(name);
+}
+extern "C" void alcGetIntegerv(void* device, int parameter, int count, int* values) {
+    static const auto get =
+        reinterpret_cast<void (*)(void*, int, int, int*)>(dlsym(RTLD_NEXT, "alcGetIntegerv"));
+    get(device, parameter, count, values);
+    constexpr int isConnected = 0x313;  // ALC_CONNECTED
+    if (isUnplugged && parameter == isConnected) *values = 0;
+}
+
 namespace {
 
 // Records the game's sound output instead of playing it.
@@ -164,6 +181,36 @@ TEST(SoundDevice, MayBeMissingOrMute) {
     EXPECT_EXIT(exitAfter("none-of-these", "There is no sound device; the game is silent"),
         testing::ExitedWithCode(0), "");
     EXPECT_EXIT(exitAfter("null", ""), testing::ExitedWithCode(0), "");
+}
+
+TEST(SoundDevice, IsReplacedSomeSecondsAfterItWasUnplugged) {
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
+    const auto unplugAndPlugIn = [] {
+        setenv("ALSOFT_DRIVERS", "null", true);
+        GameInstance instance;
+        const GameInstance::Scope scope(instance);
+        Time().Drive({});
+        Sound().Open();
+        AudioSource& source = GameObject::Create("radio").Add<AudioSource>();
+        source.Clip = Tone(1);
+        source.Loop = true;
+        source.Play();
+        const auto reportAfterFrames = [&source](int frames) {
+            for (int frame = 0; frame < frames; ++frame) {
+                RunFrame(1.0 / 60);
+                Post(FrameEndedEvent{1.0 / 60});
+            }
+            std::fputs(Sound().IsHeard(source) ? "heard, " : "silent, ", stderr);
+        };
+        reportAfterFrames(2);
+        isUnplugged = true;
+        reportAfterFrames(2);
+        isUnplugged = false;
+        reportAfterFrames(2);
+        reportAfterFrames(600);
+        std::_Exit(0);
+    };
+    EXPECT_EXIT(unplugAndPlugIn(), testing::ExitedWithCode(0), "heard, .*silent, silent, heard, ");
 }
 
 }  // namespace
