@@ -240,7 +240,10 @@ void TextValue::AppendNumber(std::string& text, std::string_view formatText) con
     const bool isFloat = _kind == Kind::Float;
     double value = isFloat ? WithHalfRaised(float(magnitude), decimalsOfMagnitude)
                            : WithHalfRaised(magnitude, decimalsOfMagnitude);
-    if (format.isPercentage) value = std::min(value * 100, std::numeric_limits<double>::max());
+    if (format.isPercentage) {
+        const double percentage = std::min(value * 100, std::numeric_limits<double>::max());
+        value = WithHalfRaised(percentage, decimals);  // the multiplication may have rounded to a half
+    }
     AppendDigits(text, DigitsOf(value, decimals), isNegative, format);
 }
 

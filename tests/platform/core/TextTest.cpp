@@ -40,6 +40,7 @@ TEST(Text, FormatsValuesOfAllTypes) {
         {Format("{0:0.0} {1:F1}", 7.25, 20), "7.3 20.0"},
         {Format("{0:N0} {1:#,###} {2:#,###}.", 1234567, -1234, 0), "1,234,567 -1,234 ."},
         {Format("{0:P0} {1:P0} {2:P1}", 0.456f, 1, 0.125), "46% 100% 12.5%"},
+        {Format("{0:P0} {1:P1}", 0.205, 0.1025), "21% 10.3%"},
 
         // rounds the decimal number, not its binary value; zero has no sign
         {Format("{0:F2} {1:F2} {2:F2} {3:F0}", 2.675, 1.005f, -0.001, 0.5), "2.68 1.01 0.00 1"},
