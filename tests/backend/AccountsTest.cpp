@@ -251,6 +251,26 @@ TEST_F(StoredAccounts, SurviveAnInterruptedRepair) {
     EXPECT_EQ(Database(file).Run("SELECT count(*) FROM account").Int(0), players);
 }
 
+// A repair first moves the damaged database aside. In this test, the backend was killed when it had moved the
+// main file, but not yet the write-ahead log.
+TEST_F(StoredAccounts, KeepTheLatestChangesIfARepairIsInterrupted) {
+    dispatcher.reset();
+    std::string mainFile, log;
+    {
+        Database store(file);
+        store.Run("INSERT INTO purchase VALUES ('kim', 'gems', 0)");
+        mainFile = ReadFile(file);
+        log = ReadFile(file + "-wal");
+    }
+    for (const char* suffix : {"", ".copy"}) DeleteFile(file + suffix);
+    ReplaceFile(file + ".repair", mainFile);
+    ReplaceFile(file + "-wal", log);
+    const LogSink previousLog = ReplaceConsoleLog([](auto...) {});
+    Database repaired(file);
+    ReplaceConsoleLog(previousLog);
+    EXPECT_EQ(repaired.Run("SELECT count(*) FROM purchase").Int(0), 1);
+}
+
 TEST_F(StoredAccounts, DontChangeWhileTheDiskIsFull) {
     const int livesLeft = Respawn("before");
     {

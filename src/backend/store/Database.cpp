@@ -57,13 +57,16 @@ constexpr const char* copySuffix = ".copy";
 // starts, the last repair was interrupted and is repeated.
 constexpr const char* repairSuffix = ".repair";
 
-// Moves a database, which consists of up to three files. The main file comes last, so the move is complete
-// when that file exists at `to`.
+// Moves a database, which consists of up to three files. The main file comes first, because it must not be
+// opened without "-wal", which has the latest transactions. If the move is interrupted, there is no main file
+// at `from`. Another call then moves the other files.
 void MoveDatabase(const std::string& from, const std::string& to) {
-    for (const char* part : {"-wal", "-shm", ""}) {
-        DeleteFile(to + part);
+    constexpr const char* parts[] = {"", "-wal", "-shm"};
+    const bool wasInterrupted = !FileExists(from);
+    if (!wasInterrupted)
+        for (const char* part : parts) DeleteFile(to + part);
+    for (const char* part : parts)
         if (FileExists(from + part)) std::filesystem::rename(from + part, to + part);
-    }
 }
 
 }  // namespace
@@ -232,10 +235,11 @@ void Database::Repair() {
     // interrupted repair.
     const std::string damagedFile = _path + repairSuffix;
     Close();
-    const bool wasInterrupted = FileExists(damagedFile);
-    if (!wasInterrupted) MoveDatabase(_path, damagedFile);
-    // Deletes the incomplete new file of an interrupted repair.
-    for (const char* part : {"", "-wal", "-shm"}) DeleteFile(_path + part);
+    const bool hasIncompleteFile = FileExists(damagedFile) && FileExists(_path);
+    if (!hasIncompleteFile) MoveDatabase(_path, damagedFile);
+    // Deletes the incomplete new file of an interrupted repair. The main file comes last. Otherwise,
+    // MoveDatabase could later take the other files for those of the damaged database.
+    for (const char* part : {"-wal", "-shm", ""}) DeleteFile(_path + part);
     if (!Open()) Fail(_connection, _path);  // creates a new file
     Transaction transaction(*this);
     const int64_t readableRows = ImportRows(damagedFile);
