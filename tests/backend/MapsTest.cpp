@@ -373,6 +373,30 @@ TEST_F(CommunityMaps, CountOnlyPossibleRuns) {
     EXPECT_FALSE(tryPost("Nowhere", ScoreAtStart)) << "an unknown map must not get a leaderboard";
 }
 
+TEST_F(CommunityMaps, DontCountRunsBegunOnADeletedMapOfTheSameName) {
+    lee.IsClientTrusted = false;
+    const auto tryPost = [this](float score) {
+        Frontend::PostSingleModeRecordRequest run;
+        run.set_docid("kim-Attic");
+        run.set_matchtype("TimeAttack");
+        run.set_score(score);
+        return lee.TryCall(Calls::Map::PostSingleModeRecord, run);
+    };
+    Save(kim, "Attic");
+    Submit(kim, "Attic");
+    EXPECT_TRUE(tryPost(ScoreAtStart));
+    Frontend::DeleteMapRequest remove;
+    remove.set_mapname("Attic");
+    kim.Call(Calls::Map::DeleteMap, remove);
+    Save(kim, "Attic");
+    Submit(kim, "Attic");
+    lee.Now += 60s;
+    EXPECT_FALSE(tryPost(40));
+    EXPECT_TRUE(tryPost(ScoreAtStart));
+    lee.Now += 60s;
+    EXPECT_TRUE(tryPost(40));
+}
+
 // The game also offers maps that it finds in its folders and that no table lists.
 TEST_F(CommunityMaps, HaveLeaderboardsEvenIfNoTableListsThem) {
     Finish(kim, "Orvanta-Hidden");

@@ -61,6 +61,7 @@ constexpr const char* Schema = R"(
         begun INTEGER NOT NULL,
         PRIMARY KEY (owner, map)
     ) STRICT, WITHOUT ROWID;
+    CREATE INDEX IF NOT EXISTS begun_on ON run (map);
     -- Maps that players have built. Dates are 0 until the map is submitted or published.
     CREATE TABLE IF NOT EXISTS map (
         id TEXT PRIMARY KEY,

@@ -142,8 +142,8 @@ void DeleteUserMap(Account& account, const std::string& name) {
     if (FindUserMap(account, docId)) RemoveIndexedName(account.Store, NameKind::Map, docId, name);
     // The document id is also the name of the map's leaderboard, `board`.
     for (const char* sql : {"DELETE FROM mark WHERE map = ?", "DELETE FROM record WHERE board = ?",
-             "DELETE FROM attempts WHERE board = ?", "DELETE FROM tally WHERE map = ?",
-             "DELETE FROM map WHERE id = ?"})
+             "DELETE FROM attempts WHERE board = ?", "DELETE FROM run WHERE map = ?",
+             "DELETE FROM tally WHERE map = ?", "DELETE FROM map WHERE id = ?"})
         account.Store.Run(sql, docId);
     DeleteFilesNamed(MapFolderOf(account), name);
 }
