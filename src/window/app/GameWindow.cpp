@@ -112,12 +112,10 @@ void GameWindow::Parts::UpdateLayout() {
 void GameWindow::Parts::UpdateSideBars(const QRectF& pictureInWindow) {
     const bool areVisible = pictureInWindow.x() >= 1 || pictureInWindow.y() >= 1;
     if (!sideBars && !areVisible) return;
-    if (!sideBars) {
-        QQmlComponent barsType(&engine, QUrl::fromLocalFile(QString::fromStdString(FindQmlFile("SideBars"))));
+    if (!sideBars)
         sideBars.reset(
-            barsType.createWithInitialProperties({{"parent", QVariant::fromValue(window.contentItem())}}));
-    }
-    sideBars->setProperty("picture", pictureInWindow);
+            CreateQmlObject(engine, "SideBars", {{"parent", QVariant::fromValue(window.contentItem())}}));
+    if (sideBars) sideBars->setProperty("picture", pictureInWindow);
 }
 
 void GameWindow::Parts::OnStateChanged(Qt::WindowState state) {

@@ -1,9 +1,11 @@
 #include "app/QmlFiles.h"
 
+#include <QtQml/QQmlComponent>
 #include <map>
 #include <stdexcept>
 
 #include "core/Files.h"
+#include "core/Log.h"
 #include "core/Text.h"
 
 namespace Orvanta {
@@ -72,6 +74,17 @@ std::vector<std::string> AllQmlFiles() {
     for (const QmlModule module : {QmlModule::Screens, QmlModule::Models})
         for (const auto& [name, path] : PathsIn(module)) files.push_back(path);
     return files;
+}
+
+QObject* CreateQmlObject(QQmlEngine& engine, std::string_view name, const QVariantMap& properties) {
+    QQmlComponent type(&engine, QUrl::fromLocalFile(QString::fromStdString(FindQmlFile(name))));
+    // If the file has an error, createWithInitialProperties crashes in Qt 6.4.
+    QObject* object = type.isReady() ? type.createWithInitialProperties(properties) : nullptr;
+    if (!object) {
+        const std::string error = type.errorString().trimmed().toStdString();
+        ConsoleLog(LogLevel::Error, Format("Can't create an object from {0}.qml: {1}", name, error));
+    }
+    return object;
 }
 
 }  // namespace Orvanta

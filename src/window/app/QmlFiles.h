@@ -1,8 +1,11 @@
 #pragma once
 
+#include <QtCore/QVariantMap>
 #include <string>
 #include <string_view>
 #include <vector>
+
+class QQmlEngine;
 
 namespace Orvanta {
 
@@ -21,5 +24,9 @@ void AddQmlFolder(const std::string& folder, QmlModule module = QmlModule::Scree
 // or an empty text if there is none.
 std::string FindQmlFile(std::string_view name, QmlModule module = QmlModule::Screens);
 std::vector<std::string> AllQmlFiles();
+
+// Creates an object of a type in the module Screens, with these properties. If the type's file has an error,
+// logs it and returns null.
+QObject* CreateQmlObject(QQmlEngine& engine, std::string_view name, const QVariantMap& properties);
 
 }  // namespace Orvanta

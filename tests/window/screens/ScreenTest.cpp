@@ -1,9 +1,15 @@
 #include "screens/Screen.h"
 
+#include <QtQml/QQmlAbstractUrlInterceptor>
+#include <QtQml/QQmlEngine>
+#include <QtQuick/QQuickWindow>
+
+#include "core/Log.h"
 #include "core/Text.h"
 #include "events/EventBus.h"
 #include "loop/DesktopEvents.h"
 #include "objects/Scenes.h"
+#include "screens/AllWidgets.h"
 #include "screens/Pointer.h"
 #include "screens/SimulatedInput.h"
 #include "screens/Words.h"
@@ -103,6 +109,33 @@ TEST_F(ScreenTest, MistakesAreListedWithTheirScreen) {
         EXPECT_NE(problems.find(problem), problems.npos) << problems;
     EXPECT_EQ(problems.find("Friends"), problems.npos) << problems;
     EXPECT_EQ(problems.find("AllWidgets"), problems.npos) << problems;
+}
+
+// Makes the engine look for some QML files where there are none.
+class MissingFiles final : public QQmlAbstractUrlInterceptor {
+public:
+    explicit MissingFiles(QStringList names) : _names(std::move(names)) {}
+    QUrl intercept(const QUrl& url, DataType /*type*/) override {
+        return _names.contains(url.fileName()) ? QUrl("file:///missing/" + url.fileName()) : url;
+    }
+
+private:
+    QStringList _names;
+};
+
+TEST_F(ScreenTest, ErrorsInTheFilesOfBarsAndLiftedItemsAreOnlyLogged) {
+    std::string log;
+    const LogSink previousSink = ReplaceConsoleLog([&](LogLevel, std::string_view text) { log += text; });
+    MissingFiles missingFiles({"SideBars.qml", "ScrollBar.qml", "LiftedPicture.qml"});
+    Window().Engine().addUrlInterceptor(&missingFiles);
+    Window().QuickWindow().resize(1000, 1000);  // not 16:9, so it needs side bars
+    const AllWidgets& screen = View::Create<AllWidgets>();
+    screen._button.Lift();
+    RunFrames(1);
+    Window().Engine().removeUrlInterceptor(&missingFiles);
+    ReplaceConsoleLog(previousSink);
+    for (const char* file : {"SideBars.qml", "ScrollBar.qml", "LiftedPicture.qml"})
+        EXPECT_NE(log.find(Format("Can't create an object from {0}", file)), log.npos) << log;
 }
 
 TEST_F(ScreenTest, TheTopmostItemGetsTheTouch) {

@@ -1,8 +1,6 @@
 #include "screens/items/KeyFocus.h"
 
-#include <QtQml/QQmlComponent>
 #include <algorithm>
-#include <stdexcept>
 
 #include "app/QmlFiles.h"
 #include "app/ScreenPoints.h"
@@ -531,23 +529,16 @@ void KeyFocus::OnEvent(const FrameEndedEvent& /*frame*/) {
     UpdateFocusFrame();
 }
 
-// Throws std::runtime_error if FocusFrame.qml has an error.
-static QObject* CreateFocusFrame() {
-    QQmlComponent frameType(
-        &Window().Engine(), QUrl::fromLocalFile(QString::fromStdString(FindQmlFile("FocusFrame"))));
-    QObject* frame =
-        frameType.createWithInitialProperties({{"parent", QVariant::fromValue(&Window().Canvas())}});
-    if (!frame) throw std::runtime_error(frameType.errorString().trimmed().toStdString());
-    return frame;
-}
-
 void KeyFocus::UpdateFocusFrame() {
     const InputDeviceKind device = PlayerInput().DeviceInUse;
     const bool usesKeys = device == InputDeviceKind::Keyboard || device == InputDeviceKind::Gamepad;
     // The frame is hidden while something covers the focused item, such as a loading screen.
     const bool isShown = usesKeys && _focused && IsOnTop(*_focused);
     if (!_focusFrame && !isShown) return;
-    if (!_focusFrame) _focusFrame = CreateFocusFrame();
+    if (!_focusFrame)
+        _focusFrame = CreateQmlObject(
+            Window().Engine(), "FocusFrame", {{"parent", QVariant::fromValue(&Window().Canvas())}});
+    if (!_focusFrame) return;
     if (isShown) PlaceFocusFrame();
     _focusFrame->setProperty("shown", isShown);
 }

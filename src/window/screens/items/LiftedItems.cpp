@@ -15,9 +15,7 @@ LiftedItems& Lifts() {
 
 void LiftedItems::Lift(QQuickItem& item) {
     Lower(item);
-    QQmlComponent file(
-        &Window().Engine(), QUrl::fromLocalFile(QString::fromStdString(FindQmlFile("LiftedPicture"))));
-    QObject* picture = file.createWithInitialProperties(
+    QObject* picture = CreateQmlObject(Window().Engine(), "LiftedPicture",
         {{"parent", QVariant::fromValue(&Window().Canvas())}, {"item", QVariant::fromValue(&item)}});
     _entries.push_back({.item = &item, .picture = qobject_cast<QQuickItem*>(picture)});
     UpdatePicture(_entries.back());

@@ -1,6 +1,5 @@
 #include "screens/items/ScrollArea.h"
 
-#include <QtQml/QQmlComponent>
 #include <QtQml/QQmlEngine>
 
 #include "app/QmlFiles.h"
@@ -33,9 +32,9 @@ ScrollArea::ScrollArea(QQuickItem* parent) : TouchArea(parent), _content(new QQu
 void ScrollArea::componentComplete() {
     TouchArea::componentComplete();
     if (!_hasBar) return;
-    QQmlComponent bar(qmlEngine(this), QUrl::fromLocalFile(QString::fromStdString(FindQmlFile("ScrollBar"))));
     const QVariant self = QVariant::fromValue(this);
-    bar.createWithInitialProperties({{"parent", self}, {"list", self}})->setParent(this);
+    QObject* bar = CreateQmlObject(*qmlEngine(this), "ScrollBar", {{"parent", self}, {"list", self}});
+    if (bar) bar->setParent(this);
 }
 
 QQmlListProperty<QObject> ScrollArea::ContentData() {
