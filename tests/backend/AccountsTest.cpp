@@ -16,6 +16,7 @@
 #include "calls/Map.h"
 #include "calls/Puzzle.h"
 #include "calls/Reward.h"
+#include "calls/Session.h"
 #include "calls/Sync.h"
 #include "calls/UserData.h"
 #include "core/Files.h"
@@ -57,6 +58,12 @@ protected:
         Frontend::SyncResponse response;
         response.ParseFromString(dispatcher->Handle({Calls::Sync::Sync.Path, token, "", ""}));
         return response.userstate();
+    }
+
+    // Replaces the data of all accounts with bytes that can't be parsed.
+    void DamageStates() const {
+        Database other(file);
+        other.Run("UPDATE account SET state = x'ffff'");
     }
 
     // Uses a life and returns how many are left.
@@ -194,10 +201,20 @@ TEST_F(StoredAccounts, AreRestoredFromTheCopyWhenTheirFileIsLost) {
 // The file is damaged while the backend runs.
 TEST_F(StoredAccounts, AreRepairedBetweenTwoCalls) {
     const std::string id = State().userdata().userid();
-    {
-        Database other(file);
-        other.Run("UPDATE account SET state = x'ffff'");
-    }
+    DamageStates();
+    EXPECT_EQ(State().userdata().userid(), id);
+}
+
+TEST_F(StoredAccounts, AreRepairedWhenAStreamFindsDamage) {
+    const std::string id = State().userdata().userid();
+    const CallDispatcher::Caller stream =
+        dispatcher->OpenStream({Calls::Session::SessionStream.Path, token, "", ""});
+    const LogSink previousLog = ReplaceConsoleLog([](auto...) {});
+    DamageStates();
+    EXPECT_NO_THROW(dispatcher->HandleMessage(stream, ""));
+    DamageStates();
+    EXPECT_NO_THROW(dispatcher->CloseStream(stream));
+    ReplaceConsoleLog(previousLog);
     EXPECT_EQ(State().userdata().userid(), id);
 }
 

@@ -1,5 +1,7 @@
 #include "server/CallDispatcher.h"
 
+#include <algorithm>
+#include <iterator>
 #include <stdexcept>
 
 #include "calls/Identity.h"
@@ -50,21 +52,25 @@ void CallDispatcher::Prepare(const Call& call, const std::function<void()>& read
     _keys.Fetch(keyId, call.Address, ready);
 }
 
+template <class Work>
+auto CallDispatcher::RepairIfDamaged(const std::string& path, const Work& work) {
+    try {
+        return work();
+    } catch (const Database::Damaged&) {
+        LogCurrentException(path);
+    }
+    // The lookup tables repeat data of other tables, so they are outdated after a repair.
+    _store.OpenAndRepair();
+    RebuildOutdatedLookupTables(_store);
+    return work();
+}
+
 std::string CallDispatcher::Handle(const Call& call) {
     // Handles only one call at a time, which is fast enough: each takes a fraction of a millisecond. So the
     // code in rules/ and handlers/ needs no locks.
     const std::lock_guard lock(_guard);
     const GameInstance::Scope scope(_game);
-    try {
-        return HandleLocked(call);
-    } catch (const Database::Damaged&) {
-        LogCurrentException(call.Path);
-    }
-    // The database is damaged. Repairs it and tries once more. The lookup tables repeat data of other tables,
-    // so they are outdated after a repair.
-    _store.OpenAndRepair();
-    RebuildOutdatedLookupTables(_store);
-    return HandleLocked(call);
+    return RepairIfDamaged(call.Path, [&] { return HandleLocked(call); });
 }
 
 std::string CallDispatcher::HandleLocked(const Call& call) {
@@ -140,6 +146,10 @@ std::string CallDispatcher::HandlePlayerCall(const Call& call) {
 CallDispatcher::Caller CallDispatcher::OpenStream(const Call& call) {
     const std::lock_guard lock(_guard);
     const GameInstance::Scope scope(_game);
+    return RepairIfDamaged(call.Path, [&] { return OpenStreamLocked(call); });
+}
+
+CallDispatcher::Caller CallDispatcher::OpenStreamLocked(const Call& call) {
     const bool isFromGameServer = MatchHandler::Find(call.Path);
     if (isFromGameServer) {
         const std::string& serverKey = call.Token;
@@ -157,15 +167,21 @@ CallDispatcher::Caller CallDispatcher::OpenStream(const Call& call) {
     return caller;
 }
 
+void CallDispatcher::HandleStream(const Caller& caller, const std::function<void(Account&)>& work) {
+    const auto handle = [&] {
+        Database::Transaction transaction(_store);
+        WithAccount(caller, work);
+        transaction.Commit();
+    };
+    RepairIfDamaged(caller.Path, handle);
+}
+
 void CallDispatcher::CloseStream(const Caller& caller) {
     const std::lock_guard lock(_guard);
     const GameInstance::Scope scope(_game);
     OpenStreams::OfBackend->Close(caller.StreamId);
     const StreamHandler::Callbacks* handler = StreamHandler::Find(caller.Path);
-    if (!handler || !handler->Close) return;
-    Database::Transaction transaction(_store);
-    WithAccount(caller, handler->Close);
-    transaction.Commit();
+    if (handler && handler->Close) HandleStream(caller, handler->Close);
 }
 
 std::vector<std::string> CallDispatcher::HandleMessage(const Caller& caller, const std::string& message) {
@@ -173,16 +189,14 @@ std::vector<std::string> CallDispatcher::HandleMessage(const Caller& caller, con
     const GameInstance::Scope scope(_game);
     if (const MatchHandler::Function* handler = MatchHandler::Find(caller.Path)) {
         const std::string& serverKey = caller.Owner;
-        HandleServerMessage(serverKey, message, *handler);
+        RepairIfDamaged(caller.Path, [&] { HandleServerMessage(serverKey, message, *handler); });
         return {};  // game servers get no responses to single messages
     }
-    Database::Transaction transaction(_store);
     std::vector<std::string> responses;
     const auto receive = [&](Account& account) {
         responses = StreamHandler::Find(caller.Path)->Receive(account, message);
     };
-    WithAccount(caller, receive);
-    transaction.Commit();
+    HandleStream(caller, receive);
     return responses;
 }
 
@@ -202,13 +216,10 @@ std::vector<std::string> CallDispatcher::PollStream(const Caller& caller, bool& 
     const StreamHandler::Callbacks& handler = *StreamHandler::Find(caller.Path);
     std::vector<std::string> messages = OpenStreams::OfBackend->PopMessages(caller.StreamId);
     if (!handler.Poll) return messages;  // most streams need no transaction
-    Database::Transaction transaction(_store);
-    const auto poll = [&](Account& account) {
-        // Poll also sets `endsStream`.
-        for (std::string& message : handler.Poll(account, endsStream)) messages.push_back(std::move(message));
-    };
-    WithAccount(caller, poll);
-    transaction.Commit();
+    std::vector<std::string> responses;
+    const auto poll = [&](Account& account) { responses = handler.Poll(account, endsStream); };
+    HandleStream(caller, poll);
+    std::ranges::move(responses, std::back_inserter(messages));
     return messages;
 }
 

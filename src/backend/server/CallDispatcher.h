@@ -58,7 +58,12 @@ public:
     std::vector<int> ExpectedPorts();
 
 private:
-    std::string HandleLocked(const Call& call);  // requires that the caller has locked _guard
+    // Calls `work` and returns its result. If the database is damaged, repairs it and calls `work` once more.
+    template <class Work>
+    auto RepairIfDamaged(const std::string& path, const Work& work);
+    // These two require that the caller has locked _guard.
+    std::string HandleLocked(const Call& call);
+    Caller OpenStreamLocked(const Call& call);
     std::string HandleSignIn(const Call& call);
     std::string HandleMatchCall(const Call& call, const MatchHandler::Function& handler);
     std::string HandlePlayerCall(const Call& call);
@@ -67,6 +72,8 @@ private:
     bool IsFromFreeServer(const Call& call);
     MatchContext ContextOf(int64_t matchNumber);
     void WithAccount(const Caller& caller, const std::function<void(Account&)>& work);
+    // Calls WithAccount in a transaction. If the database is damaged, repairs it and tries once more.
+    void HandleStream(const Caller& caller, const std::function<void(Account&)>& work);
     void StoreResponse(
         std::string_view response, std::string_view playerId, std::string_view callId, Moment now);
 
