@@ -20,12 +20,12 @@ namespace Orvanta {
 REGISTER_COMPONENT(GamePhaseManager)
 
 void GamePhaseManager::Spawned() {
-    const PhaseChangeStruct noChange;
+    const PhaseChangeStruct initial;
     if (HasStateAuthority()) {
-        PhaseChangeData = noChange;
+        PhaseChangeData = initial;
         CurrentRound = 1;
     }
-    _enteredPhase = noChange.NextPhase;  // so that this peer enters no phase until the first change
+    _enteredPhase = initial.NextPhase;  // so that this peer enters no phase until the first change
     _phases = Object().GetAll<GamePhaseStateMachine>();
     *OV::GamePhaseManager = this;  // makes this manager available to the whole game
 }
@@ -75,8 +75,8 @@ void GamePhaseManager::EndOverduePhase() {
     } catch (...) {
         LogUncaught("ending an overdue phase");
     }
-    const bool hasNextPhase = PhaseChangeData->NextPhase != _enteredPhase;
-    if (!hasNextPhase) ChangeState(GamePhase::GameResult);
+    const bool isStuck = PhaseChangeData->NextPhase == _enteredPhase;
+    if (isStuck) ChangeState(GamePhase::GameResult);
 }
 
 // Calls Enter or Exit of a phase, and waits until it has ended. Logs an error or a timeout instead of
@@ -99,8 +99,9 @@ Task<> GamePhaseManager::EnterPhase(GamePhase next) {
     if (!IsValid()) co_return;
     _enteredPhase = next;
     GamePhaseStateMachine* nextPhase = FindPhase(next);
+    _timeLimit = {};
     const float maxDuration = nextPhase && HasStateAuthority() ? nextPhase->TimeLimit() : 0;
-    _timeLimit = maxDuration > 0 ? TickTimer::FromSeconds(maxDuration) : TickTimer();
+    if (maxDuration > 0) _timeLimit = TickTimer::FromSeconds(maxDuration);
     GamePhaseChangedEvent::Trigger(next);
     if (nextPhase)
         co_await RunOrLogError("a phase's entry", *nextPhase, &GamePhaseStateMachine::Enter, Runner());
@@ -118,23 +119,20 @@ static bool IsStillLoadingLevel() {
            OV::CurrentPhase() != GamePhase::Loading;
 }
 
-// Returns the phase that this peer must enter now, or nothing while it must wait.
+// Called until this peer has entered NextPhase. Returns the phase that it must enter now, or nothing while it
+// must wait.
 std::optional<GamePhase> GamePhaseManager::PhaseToEnter() const {
     if (IsStillLoadingLevel()) return {};
     const PhaseChangeStruct change = PhaseChangeData;
     const bool isNextPhaseDue = change.Timer.ExpiredOrNotRunning();
-    if (!isNextPhaseDue) {
-        // If two changes have arrived in a single update, this peer still has to enter PrevPhase.
-        const bool hasMissedPrevPhase = change.PrevPhase != _enteredPhase;
-        if (hasMissedPrevPhase) return change.PrevPhase;
-        return {};
-    }
-    // A peer that has missed the countdown enters that before the race, because the countdown sets up the
+    const bool hasMissedPrevPhase = _enteredPhase != change.PrevPhase;  // for example while it was loading
+    if (!isNextPhaseDue && !hasMissedPrevPhase) return {};
+    if (!isNextPhaseDue) return change.PrevPhase;
+    // A missed phase is skipped if the next one is due. But the race needs the countdown, which sets up the
     // light, the music and the controls.
-    const bool hasRaceBegun =
-        change.PrevPhase == GamePhase::Countdown && change.NextPhase == GamePhase::Running;
-    const bool hasMissedCountdown = hasRaceBegun && _enteredPhase != GamePhase::Countdown;
-    return hasMissedCountdown ? GamePhase::Countdown : change.NextPhase;
+    const bool isCountdownNeeded = hasMissedPrevPhase && change.PrevPhase == GamePhase::Countdown &&
+                                   change.NextPhase == GamePhase::Running;
+    return isCountdownNeeded ? GamePhase::Countdown : change.NextPhase;
 }
 
 // Enters phases until this peer has reached the latest one. If the phase changes several times while this

@@ -37,10 +37,7 @@ Task<> GameResultPhase::Enter(NetworkRunner& runner) {
     if (HasEnded(session)) co_return;  // a solo player may have started the next match
     InGameRaceResultSyncEvent::ShowResult();
     if (session->Mode() == SessionMode::Single) co_return;  // PlayMatch ends the session
-    if (session->IsServer()) {
-        const Task<> departure = WaitUntilClientsHaveLeft(session);
-        co_await departure;
-    }
+    if (session->IsServer()) co_await WaitUntilClientsHaveLeft(session);
     if (!HasEnded(session)) co_await session->Shutdown();
 }
 

@@ -12,7 +12,7 @@ class IntroductionPhase final : public GamePhaseStateMachine {
     Orvanta::GamePhase GamePhase() const override { return Orvanta::GamePhase::Introduction; }
     Task<> Enter(NetworkRunner& runner) override;
     float TimeLimit() const override { return 5 * _introCamTime; }  // normally it takes only _introCamTime
-    void GoToNextPhase() override { OV::GamePhaseManager->Get()->ChangeState(Orvanta::GamePhase::Countdown); }
+    void GoToNextPhase() override { OV::GamePhaseManager->Get()->ChangeState(GamePhase::Countdown); }
 
     float _introCamTime = 2;       // seconds
     float _introCamDistance = 13;  // cells between the camera and the crown
@@ -21,13 +21,13 @@ class IntroductionPhase final : public GamePhaseStateMachine {
 REGISTER_COMPONENT(IntroductionPhase)
 
 Task<> IntroductionPhase::Enter(NetworkRunner&) {
-    OV::GamePhaseManager->Get()->ChangeStateAfter(_introCamTime, Orvanta::GamePhase::ReadyCamera);
+    OV::GamePhaseManager->Get()->ChangeStateAfter(_introCamTime, GamePhase::ReadyCamera);
     // Wait for the crown, because a client may receive it only after the phase has begun.
     co_await Until([] { return OVCrown::Instance->Get() || OV::CurrentPhase() != GamePhase::Introduction; });
     const OVCrown* crown = OVCrown::Instance->Get();
     CameraManager* camera = CameraManager::Instance->Get();
     if (!crown || !camera) co_return;
-    camera->SetSpawnPoint(crown->Object().Position());  // looks at the crown at once, without a smooth move
+    camera->SetSpawnPoint(crown->Object().Position());  // moves the camera there at once
     camera->SetCameraDistance(_introCamDistance);
 }
 

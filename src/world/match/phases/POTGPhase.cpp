@@ -42,7 +42,7 @@ Task<> POTGPhase::Enter(NetworkRunner&) {
     OVHeroController* winner = AgentManager::Get(winningPlayer);
     const ModeType mode = GameModeManager::Instance().ModeType();
     const bool hasCloseUp = winner && mode != ModeType::CrownChaser;
-    // On the authority, OVGoalArea has just started this sound, so the call has no effect there.
+    // Skipped on the authority, where OVGoalArea has just started the same sound.
     if (HasGoal(mode)) Sounds->Play(SoundName::Goal, SameClipPlayType::Skip);
     if (hasCloseUp) ShowCloseUp(*winner);
     OV::GamePhaseManager->Get()->ChangeStateAfter(hasCloseUp ? _potgTime : 0, GamePhase::GameResult);

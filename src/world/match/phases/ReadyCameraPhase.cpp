@@ -9,7 +9,7 @@ namespace Orvanta {
 class ReadyCameraPhase final : public GamePhaseStateMachine {
     Orvanta::GamePhase GamePhase() const override { return Orvanta::GamePhase::ReadyCamera; }
     Task<> Enter(NetworkRunner& runner) override;
-    void GoToNextPhase() override { OV::GamePhaseManager->Get()->ChangeState(Orvanta::GamePhase::Countdown); }
+    void GoToNextPhase() override { OV::GamePhaseManager->Get()->ChangeState(GamePhase::Countdown); }
 
     float _readyTime = 2;  // seconds
     TEMPLATE_FIELDS(_readyTime)
@@ -19,7 +19,7 @@ REGISTER_COMPONENT(ReadyCameraPhase)
 Task<> ReadyCameraPhase::Enter(NetworkRunner&) {
     AgentManager::StandStill();
     PersonalCameraTargetChangeEvent::Trigger(PersonalCameraTargetChangeEvent::CameraTarget::Agent);
-    OV::GamePhaseManager->Get()->ChangeStateAfter(_readyTime, Orvanta::GamePhase::Countdown);
+    OV::GamePhaseManager->Get()->ChangeStateAfter(_readyTime, GamePhase::Countdown);
     return {};
 }
 

@@ -47,7 +47,7 @@ Task<> RoundResultPhase::Enter(NetworkRunner& runner) {
     if (!session->IsServer()) co_return;
     OV::GamePhaseManager->Get()->NextRound();
     co_await Delay(_resultTime);
-    if (!session || !session->IsRunning()) co_return;
+    if (HasEnded(session)) co_return;
     DespawnEffectsAndRunners(*session);
     co_await NextFrame();
     co_await RespawnPlayers();

@@ -71,7 +71,7 @@ static bool IsMatchAbandoned() {
     return areOnlyBotsLeft && (isTimeAttack || isOnGameServer);
 }
 
-// Ends the match, the round or the try of a time attack when it is over.
+// Ends the round or the match when it is over. Restarts a time attack whose time is up.
 void RunningPhase::Process(NetworkRunner& runner) {
     const GameManager* match = GameManager::Instance->Get();
     if (!runner.IsServer() || !match || !IsRace()) return;
@@ -113,7 +113,7 @@ void RunningPhase::EndOverdueRound() const {
     const std::vector<OVHeroController*> runners = AgentManager::AllAgents();  // the leader first
     if (HasGoal(rules.ModeType())) {
         const PlayerRef noWinner;
-        const bool hasWinner = runners.size() >= 2;  // a single runner must reach the goal to win
+        const bool hasWinner = runners.size() >= 2;  // a runner who is alone must reach the goal to win
         return rules.EndMatch(hasWinner ? runners.front()->GetPlayerRef() : noWinner);
     }
     for (OVHeroController* runner : runners)
