@@ -125,7 +125,8 @@ void GameLauncher::OnShutdown(NetworkRunner&, ShutdownReason reason) {
     const bool isExpected =
         reason == ShutdownReason::Ok || reason == GameManager::ShutdownReason_ReturnToLobby;
     if (!isExpected) {
-        if (IsDecided(phase)) return ShowResultWithoutSession();
+        const bool isMatchDecided = IsDecided(phase);
+        if (isMatchDecided) return ShowResultWithoutSession();
         const std::string message = ShutdownMessage(reason);
         ConsoleLog(LogLevel::Warning, message);
         Screens->Announce(message);

@@ -38,7 +38,9 @@ Task<> Gathering::WaitUntilDeadline(std::optional<int> expectedPlayers) {
     const auto playerCount = size_t(expectedPlayers.value_or(GameLauncher::MaxPlayers));
     const bool isHost = PlayerManager::Local() != nullptr;
     _deadline = TickTimer::FromSeconds(maxWait);
-    _waitsForFirstClient = isHost && !expectedPlayers;  // a party joins soon, but others may take minutes
+    // A party joins soon. Other players may take minutes, so their time limit only begins with the first
+    // client.
+    _waitsForFirstClient = isHost && !expectedPlayers;
     do {
         co_await NextFrame();
         if (!IsSpawned()) co_return;  // the session has ended
@@ -68,7 +70,7 @@ void Gathering::UpdateDeadline(size_t expectedPlayers, float maxWait) {
     if (IsStartRequested(people))
         ShortenWaitTo(/*seconds=*/0);
     else if (!hasTimeLimit)
-        _deadline = TickTimer::FromSeconds(maxWait);  // the full time is left
+        _deadline = TickTimer::FromSeconds(maxWait);  // postponed in each frame until there is a time limit
     else if (haveAllJoined)
         ShortenWaitTo(_earliestStart.RemainingSeconds());  // players should see the waiting room for a while
 }
@@ -105,8 +107,8 @@ Task<> Gathering::OpenWaitingRoom() {
     if (!isSessionRunning()) co_return;
     co_await UnscaledDelay(self->_roomDelay);  // a race that starts sooner needs no waiting room
     const bool hasTimeForRoom = isSessionRunning() && self->SecondsLeft() > self->_minTimeInRoom;
-    const bool isInLevel = GameSceneManager::IsGameScene(GameSceneManager::NextSceneType());  // or loads one
-    if (hasTimeForRoom && !isInLevel) GameSceneManager::SetGameScene(SceneType::GAME_LOBBY);
+    const bool isLevelOpenOrLoading = GameSceneManager::IsGameScene(GameSceneManager::NextSceneType());
+    if (hasTimeForRoom && !isLevelOpenOrLoading) GameSceneManager::SetGameScene(SceneType::GAME_LOBBY);
 }
 
 }  // namespace Orvanta

@@ -66,15 +66,16 @@ void SetModeAndMatchType(NetworkRoomInfo& room) {
         }
     };
     useSoloRunFrom(DataManager::Stages, MatchType::Stage);
-    // Daily puzzles and challenges cost lives. A map that is chosen by its name costs none, so it is played
-    // as a plain time attack.
+    // A map that is chosen by its name is played as a plain time attack, because a daily puzzle or an endless
+    // run would cost a life.
     useSoloRunFrom(DataManager::DailyPuzzles, MatchType::TimeAttack);
     useSoloRunFrom(DataManager::ChallengeMaps, MatchType::TimeAttack);
 }
 
 }  // namespace
 
-// Stops at the first argument that isn't an option for a match. The caller handles the rest.
+// Stops at the first argument that isn't an option for a match, or that lacks its value. The caller reports
+// the rest as an error.
 MatchChoice MatchChoice::TakeOptions(std::vector<std::string>& arguments) {
     MatchChoice choice;
     std::string map, mode;
@@ -113,7 +114,7 @@ MatchChoice MatchChoice::TakeOptions(std::vector<std::string>& arguments) {
     return choice;
 }
 
-// Also finds official maps that the tables don't offer yet.
+// Finds each official map, even if no table offers it yet.
 NetworkRoomInfo RoomForMap(const std::string& map) {
     const std::set<std::string> officialMaps = OfficialMaps();
     for (const std::string& name : officialMaps) {

@@ -74,11 +74,12 @@ std::vector<AccountProfile> BotsOf(const std::vector<AccountProfile>& invited) {
 // most. Disconnects clients that haven't sent a profile by then.
 Task<> WaitForInvited(Ref<NetworkRunner> session, const std::vector<AccountProfile>& invited) {
     const double deadline = Time().UnscaledNow() + MaxWaitForInvited;
-    const size_t invitedPeople = invited.size() - BotsOf(invited).size();
+    const auto isPerson = [](const AccountProfile& profile) { return !IsBotUid(profile.Uid); };
+    const auto invitedPeople = std::ranges::count_if(invited, isPerson);
     const auto isOver = [session, deadline, invitedPeople] {
         const auto joinedPeople =
             std::ranges::count_if(PlayerManager::ActivePlayers(), &Participant::HasProfile);
-        return size_t(joinedPeople) >= invitedPeople || Time().UnscaledNow() > deadline || HasEnded(session);
+        return joinedPeople >= invitedPeople || Time().UnscaledNow() > deadline || HasEnded(session);
     };
     co_await Until(isOver);
     bool hasPlayers = false;
