@@ -83,7 +83,7 @@ const HeroData& PlayableHero(int id) {
 }
 
 // Returns a name for a player without one: "Dozavi" after the hero, or "Dozavi 2" if that is taken.
-std::string FreeName(const std::string& heroName) {
+std::string UnusedName(const std::string& heroName) {
     const auto isTaken = [](const std::string& name) {
         const auto hasName = [&name](const Participant* player) { return player->PlayerName == name; };
         return std::ranges::any_of(PlayerManager::ActivePlayers(), hasName);
@@ -137,8 +137,8 @@ void Player::SetProfile(const std::string& uid, const SpawnPlayerArgs& profile,
     Uid = uid;
     SetHero(profile.HeroID, profile.SkinID);
     HeroLevel = ClampToExistingLevel(HeroID, profile.HeroLevel);
-    PlayerName = {};  // otherwise FreeName would find that the player's own name is taken
-    PlayerName = profile.PlayerName.Empty() ? FreeName(DataManager::GetHero(HeroID)->FullName())
+    PlayerName = {};  // otherwise UnusedName would find that the player's own name is taken
+    PlayerName = profile.PlayerName.Empty() ? UnusedName(DataManager::GetHero(HeroID)->FullName())
                                             : std::string(profile.PlayerName);
     Mmr = profile.Mmr;
     Ranked = profile.Ranked;

@@ -61,10 +61,12 @@ void Player::ResetRunnerSwitching(bool decreaseResetCount) {
     if (isFreeDraw && hasChoice) RPC_OpenSwitchingRunner();  // other draws are requested on this screen
 }
 
-// Replaces one of the offered heroes, which costs a reset. If no other hero is left, the slot keeps its hero.
+// Replaces one of the offered heroes. This costs a reset, even if no other hero is left for the slot.
 void Player::ResetRunnerSwitchingSlot(int slot) {
     const bool isSlot = slot >= 0 && slot < int(SwitchingRunners.Size());
-    if (!isSlot || !UseReset()) return;
+    if (!isSlot) return;
+    const bool hasUsedReset = UseReset();
+    if (!hasUsedReset) return;
     // Draw only from the heroes that aren't offered yet.
     std::vector<PlayerHero> newHeroes = GetShuffleSwitchingRunners();
     for (size_t i = 0; i < SwitchingRunners.Size(); ++i) {

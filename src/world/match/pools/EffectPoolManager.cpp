@@ -21,12 +21,13 @@ void EffectPoolManager::OnCreated() {
 InstancePool* EffectPoolManager::FindOrCreatePool(std::string_view effectPath) {
     const auto existing = _pools.find(effectPath);
     if (existing != _pools.end()) return existing->second.get();
+    // Stays null for an unknown effect, so that the error is logged only once.
     std::unique_ptr<InstancePool>& pool = _pools[std::string(effectPath)];
     const std::string key = "templates/effects/" + std::string(effectPath);
     if (!std::ranges::binary_search(_templateKeys, key)) {
         ConsoleLog(LogLevel::Error,
             Format("There is no effect '{0}': it would be {1}.template.json", effectPath, key));
-        return nullptr;  // the next call finds the empty entry in _pools, so the error is logged only once
+        return nullptr;
     }
     const Asset<Template> original = Assets().Load<Template>(key);
     const bool areCopiesReused = !IsNetworked(*original);

@@ -38,7 +38,7 @@ GameObject* GenerateEffect(const EffectData& data, Vector3 position, Quaternion 
     GameObject* effect = GetFromPool(data.EffectPath);
     if (!effect) return nullptr;
     const Vector3 angles = rotation.Euler();
-    const Quaternion yawOnly = Quaternion::FromEuler({0, angles.y, 0});
+    const Quaternion yawOnly = Quaternion::FromEuler({0, angles.y, 0});  // a slope doesn't tilt the offset
     effect->SetPose(position + yawOnly * data.Position, Quaternion::FromEuler(angles + data.Rotation));
     effect->SetLocalScale(data.Scale);
     effect->GetOrAdd<LifeTime>().Seconds = data.LifeTime;

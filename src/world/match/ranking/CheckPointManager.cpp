@@ -48,9 +48,10 @@ void CheckPointManager::UpdateNextCheckPoint(OVHeroController& runner) const {
     if (!hasReached) return;
     const int nextIndex = int((index + 1) % _checkPoints.size());
     runner.CheckPointIndex = nextIndex;
-    // This total is a score for the ranking, not a count. It grows with each checkpoint, also with the last
+    // The total is the runner's score for the ranking. Each checkpoint adds at least one point, also the last
     // one of a lap, after which nextIndex is 0.
-    runner.TotalCheckPointIndex += nextIndex + 1;
+    const int points = nextIndex + 1;
+    runner.TotalCheckPointIndex += points;
 }
 
 // Puts the runners with the highest score for passed checkpoints first, and among them the nearest to the

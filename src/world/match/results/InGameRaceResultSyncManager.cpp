@@ -105,14 +105,15 @@ void InGameRaceResultSyncManager::SendResults(const std::vector<PlayerRef>& play
         Utils::PopupOnErrorAsync(PostSingleModeRecord(), LocalizationManager::Get("error_post_record"));
 }
 
-// Returns the people among these players by their Uid. At the end of the race, returns all people, even those
-// who have left.
-static std::map<std::string, PlayerRef> PeopleByUid(const std::vector<PlayerRef>& players, bool isRaceOver) {
+// Returns the people who get a result, by their Uid: those among the given players, or at the end of the race
+// all people, even those who have left.
+static std::map<std::string, PlayerRef> PeopleWithResult(
+    const std::vector<PlayerRef>& players, bool isRaceOver) {
     std::map<std::string, PlayerRef> people;
     for (const InactivePlayer& player : PlayerManager::TotalPlayers()) {
         const bool isPerson = !player.Uid.empty() && !IsBotUid(player.Uid);
-        const bool isWanted = isRaceOver || std::ranges::count(players, player.PlayerRef) > 0;
-        if (isPerson && isWanted) people[player.Uid] = player.PlayerRef;
+        const bool getsResult = isRaceOver || std::ranges::count(players, player.PlayerRef) > 0;
+        if (isPerson && getsResult) people[player.Uid] = player.PlayerRef;
     }
     return people;
 }
@@ -121,7 +122,9 @@ static std::map<std::string, PlayerRef> PeopleByUid(const std::vector<PlayerRef>
 // who is out early gets the rewards then, and the change of the rating at the end of the race.
 Task<> InGameRaceResultSyncManager::ReceiveGameResultDedi(std::vector<PlayerRef> players, bool areOutEarly) {
     const bool isRaceOver = !areOutEarly;
-    const std::map<std::string, PlayerRef> people = PeopleByUid(players, isRaceOver);
+    const std::map<std::string, PlayerRef> people = PeopleWithResult(players, isRaceOver);
+    // Contains a player again if the first report has failed or is still in progress. The backend pays each
+    // player only once.
     std::vector<std::string> uidsToReward;
     for (const auto& [uid, player] : people) {
         const bool wasRewarded = _rewardsByUid.contains(uid);
@@ -135,11 +138,11 @@ Task<> InGameRaceResultSyncManager::ReceiveGameResultDedi(std::vector<PlayerRef>
     for (const auto& [uid, result] : results) {
         const auto person = people.find(uid);
         if (person == people.end()) continue;
-        // The first result of a player has the rewards. A later one only changes the rating.
-        GameResultResponse& reward = _rewardsByUid.try_emplace(uid, result).first->second;
-        reward.Mmr = result.Mmr;
-        reward.PlayerRef = person->second;
-        resultsToSend.push_back(reward);
+        _rewardsByUid.try_emplace(uid, result);  // keeps the rewards that the player has got earlier
+        GameResultResponse resultToSend = _rewardsByUid[uid];
+        resultToSend.PlayerRef = person->second;
+        resultToSend.Mmr = result.Mmr;  // changes again at the end of the race
+        resultsToSend.push_back(resultToSend);
     }
     RPC_ReceiveGameResult(resultsToSend, areOutEarly);
 }
@@ -173,7 +176,8 @@ void InGameRaceResultSyncManager::ShowResult() {
     if (!localPlayer || _isResultShown) return;
     if (IsTimeAttack()) return ShowTimeAttackResult();
     const bool isResultMissing = _result.is_null();
-    if (isResultMissing) _result = ToRecord({.PlayerRef = localPlayer});
+    const GameResultResponse resultWithoutRewards{.PlayerRef = localPlayer};
+    if (isResultMissing) _result = ToRecord(resultWithoutRewards);
     _isResultShown = true;
     const MatchType matchType = GameManager::Room().MatchType;
     Screens->Open(matchType == MatchType::Tutorial ? "InGameTutorialCompleteUI" : "RaceResultUI", _result);
