@@ -45,7 +45,7 @@ TEST_F(BackendContent, CanBeFetchedInPartsWithoutAnAccount) {
     const std::string addedContent = FreshFolder(), song(700'001, 'x');
     ReplaceFile(addedContent + "/music/harder.ogg", song);
     const BackendServer backend({.Folder = FreshFolder(), .ContentFolders = {addedContent}});
-    const auto& [assets, tables] = OfferedContent::Catalogues;
+    const auto& [assets, tables] = OfferedContent::CataloguePaths;
     const auto catalogue = Catalogue::FromText(Fetch(backend, assets));
     EXPECT_TRUE(Fetch(backend,
                     OfferedContent::PathOnServer(catalogue.Files.at("music/harder.ogg").Checksum)) == song);

@@ -146,11 +146,13 @@ void Animator::UpdateLayer(size_t layerIndex, float seconds) {
     Layer& layer = _layers[layerIndex];
     if (!layer.hasEntered) {  // only for the initial state after a Reset
         layer.hasEntered = true;
-        if (!NotifyBehaviours(layerIndex, &StateBehaviour::OnStateEnter)) return;
+        const bool staysInState = NotifyBehaviours(layerIndex, &StateBehaviour::OnStateEnter);
+        if (!staysInState) return;
     }
     const double previousTime = layer.current.normalizedTime;
     AdvanceClips(layerIndex, seconds);
-    if (!CallEvents(layerIndex)) return;
+    const bool staysInState = CallEvents(layerIndex);
+    if (!staysInState) return;
 
     // Play and Restart enter a state regardless of the parameters. So their state stays for at least one
     // update, even if the parameters would lead to another one.
@@ -178,6 +180,7 @@ void Animator::AdvanceClip(PlayingState& playing, size_t layerIndex, float secon
     const bool isTimeSetByParameter = state.TimeParameter != AnimatorDefinition::None;
     if (isTimeSetByParameter) {
         const double parameter = _parameters[state.TimeParameter];
+        // At ClipEnd, a looping clip would start again.
         playing.normalizedTime = std::clamp(parameter, ClipStart, JustBeforeClipEnd);
         return;
     }
@@ -235,9 +238,11 @@ void Animator::TakeTransition(const AnimatorDefinition::Transition& transition, 
 
 void Animator::EnterState(size_t layerIndex, size_t stateIndex, double normalizedTime, float blendDuration) {
     if (_layers[layerIndex].hasEntered) {
-        // OnStateExit may itself let the animator enter a state. It must not be called again for that.
+        // OnStateExit may itself let the animator enter a state. Then the animator stays in that one, and
+        // OnStateExit isn't called again.
         _layers[layerIndex].hasEntered = false;
-        if (!NotifyBehaviours(layerIndex, &StateBehaviour::OnStateExit)) return;
+        const bool canEnter = NotifyBehaviours(layerIndex, &StateBehaviour::OnStateExit);
+        if (!canEnter) return;
     }
     Layer& layer = _layers[layerIndex];
     layer.previous = layer.current;
@@ -257,26 +262,25 @@ bool Animator::CallEvents(size_t layerIndex) {
     Layer& layer = _layers[layerIndex];
     const int entryNumber = layer.entryNumber;
     const double currentTime = layer.current.normalizedTime;
-    double previousTime = layer.eventsCalledUpTo;
+    const double previousTime = layer.eventsCalledUpTo;
     layer.eventsCalledUpTo = currentTime;
     const auto& state = _definition->Layers[layerIndex].States[layer.current.stateIndex];
     const auto& clip = _definition->Clips[state.Clip];
     if (clip.Events.empty()) return true;
 
     const auto keepAlive = _definition;  // an event may set another definition
-    if (clip.Loop) {
-        const double oneLoopAgo = currentTime - 1;
-        previousTime = std::max(previousTime, oneLoopAgo);  // so a long frame calls each event only once
-    }
-    // Call the events between `previousTime` and `currentTime`. The time of a looping clip grows by 1 in each
+    // A long frame can pass several loops of the clip, but calls each event only once.
+    const double oneLoopAgo = currentTime - 1;
+    const double searchStart = clip.Loop ? std::max(previousTime, oneLoopAgo) : previousTime;
+    // Call the events between `searchStart` and `currentTime`. The time of a looping clip grows by 1 in each
     // loop, so an event at 0.2 is called at 0.2, 1.2, 2.2 and so on.
-    const bool hasJustStarted = previousTime < 0;
-    const double firstLoop = hasJustStarted ? 0 : std::floor(previousTime);
+    const bool includesStartOfClip = searchStart < 0;
+    const double firstLoop = includesStartOfClip ? 0 : std::floor(searchStart);
     const double lastLoop = clip.Loop ? std::floor(currentTime) : 0;
     for (double loop = firstLoop; loop <= lastLoop; ++loop)
         for (const auto& event : clip.Events) {
             const double eventTime = loop + event.At;
-            if (eventTime <= previousTime || eventTime > currentTime) continue;
+            if (eventTime <= searchStart || eventTime > currentTime) continue;
             CallFromClip(Object(), event);
             if (!IsStillInEntry(layerIndex, entryNumber)) return false;
         }

@@ -94,7 +94,8 @@ void ReadValue(const TemplateValue& from, ParsedBehaviour& into) {
         if (!field) from.Key(i).Fail(std::string(into.Type->Name()) + " has no field '" + name + "'");
         // Begin with the default value, because the file may set only a part of it.
         Component& defaultBehaviour = into.Type->Example();
-        std::shared_ptr<void> value = field->Kind->Copy(field->In(defaultBehaviour));
+        void* const defaultValue = field->In(defaultBehaviour);
+        std::shared_ptr<void> value = field->Kind->Copy(defaultValue);
         field->Kind->Read(from[i], value.get());
         into.Fields.emplace_back(field, std::move(value));
     }

@@ -58,7 +58,7 @@ detail::AnyAsset MakeAsset(const detail::AssetKind& kind, const AssetFile& file)
 // An asset on its way from the worker thread to the main thread.
 struct AssetStore::BackgroundLoad {
     AssetFile file;
-    int unloadAllCount;      // when the load began
+    int unloadAllCount;      // AssetStore::_unloadAllCount when the load began
     detail::AnyAsset asset;  // null if the main thread must make it
     std::exception_ptr error;
 };
@@ -128,8 +128,8 @@ Task<> AssetStore::LoadInBackground(const detail::AssetKind& kind, const std::st
     const std::string path = FindFile(kind, key);
     load->file = {.Key = key, .Path = path};
     load->unloadAllCount = _unloadAllCount;
-    const TaskSource<> loaded;  // FinishLoad sets it
-    _backgroundLoads.emplace(id, loaded);
+    const TaskSource<> task;  // FinishLoad completes it
+    _backgroundLoads.emplace(id, task);
     _sourceFiles.try_emplace(path, SourceFile{.asset = id, .modified = FileTime(path)});
     // Read the file on the worker thread, and let the main thread finish the load. Only the main thread can
     // call Tasks(), so the worker thread gets a reference to the loop.
@@ -142,22 +142,23 @@ Task<> AssetStore::LoadInBackground(const detail::AssetKind& kind, const std::st
         }
         loop.PostFromAnyThread([this, id, load] { FinishLoad(id, *load); });
     });
-    return loaded;
+    return task;
 }
 
 void AssetStore::FinishLoad(const Id& id, BackgroundLoad& load) {
-    const TaskSource<> loaded = _backgroundLoads.extract(id).mapped();  // LoadInBackground has added it
-    // The file may have changed since it was read. LoadAsync then calls Load, which reads the file again.
+    const TaskSource<> task = _backgroundLoads.extract(id).mapped();  // LoadInBackground has added it
+    // If all assets were unloaded since the load began, the file may have changed. Discard the asset then:
+    // LoadAsync calls Load next, which reads the file again.
     const bool isOutdated = load.unloadAllCount != _unloadAllCount;
-    if (isOutdated) return loaded.Set();
+    if (isOutdated) return task.Set();
     try {
         if (load.error) std::rethrow_exception(std::move(load.error));
         if (!load.asset) load.asset = MakeAsset(*id.Kind, load.file);
         _loaded.emplace(id, std::move(load.asset));  // does nothing if Load has made the asset meanwhile
     } catch (...) {
-        return loaded.Fail(std::current_exception());
+        return task.Fail(std::current_exception());
     }
-    loaded.Set();
+    task.Set();
 }
 
 std::vector<std::string> AssetStore::Keys(const detail::AssetKind& kind, std::string_view folder) const {
@@ -184,7 +185,7 @@ std::vector<std::string> AssetStore::UnloadIfChanged() {
         const int64_t modified = FileTime(path);
         const bool isDeleted = modified == 0;
         if (isDeleted || modified == file.modified) continue;
-        file.modified = modified;  // also if the file is invalid, so that this is reported only once
+        file.modified = modified;  // even if the file is invalid, so that its error is thrown only once
         changed.push_back(path);
     }
     // Check the changed files before anything is unloaded: MakeAsset throws if a file is invalid. The assets

@@ -25,9 +25,9 @@ OfferedContent::OfferedContent(const std::vector<std::string>& folders) {
             catalogue.Files[path] = {.Size = content.size(), .Checksum = checksum};
             _files[PathOnServer(checksum)] = std::move(content);
         }
-    const auto& [pathOfAssetCatalogue, pathOfTableCatalogue] = Catalogues;
-    _files[std::string(pathOfAssetCatalogue)] = assets.ToText();
-    _files[std::string(pathOfTableCatalogue)] = tables.ToText();
+    const auto& [assetCataloguePath, tableCataloguePath] = CataloguePaths;
+    _files[std::string(assetCataloguePath)] = assets.ToText();
+    _files[std::string(tableCataloguePath)] = tables.ToText();
 }
 
 // Returns the paths on the server of the files that a catalogue lists.
@@ -50,21 +50,23 @@ static std::string ExchangeContent(const std::string& file, const std::string& c
 }
 
 void OfferedContent::WriteTo(const std::string& folder) const {
-    const auto isCatalogue = [](const std::string& path) { return std::ranges::count(Catalogues, path) > 0; };
+    const auto isCatalogue = [](const std::string& path) {
+        return std::ranges::count(CataloguePaths, path) > 0;
+    };
     for (const auto& [path, content] : _files)
         if (!isCatalogue(path)) ExchangeContent(PathBelow(folder, path), content);
 
     // Write the catalogues last, since clients read them first and then the files that they list.
     bool hasChanged = false;
     std::set<std::string> usedFiles;
-    for (const std::string_view path : Catalogues) {
+    for (const std::string_view path : CataloguePaths) {
         const std::string& current = _files.find(path)->second;
         const std::string previous = ExchangeContent(PathBelow(folder, path), current);
         hasChanged = hasChanged || current != previous;
         usedFiles.merge(FilesListedIn(current));
         usedFiles.merge(FilesListedIn(previous));
     }
-    if (!hasChanged) return;
+    if (!hasChanged) return;  // clients may still be downloading the files of the catalogues before these
     // Delete the files that neither the current nor the previous catalogues list. Clients that have read a
     // previous catalogue may still download its files.
     const std::string filesFolder = folder + "/files";

@@ -15,7 +15,7 @@ namespace Orvanta {
 //     files/5feceb66ffc8…                each file, named by its checksum, so that versions never mix
 class OfferedContent {
 public:
-    static constexpr std::string_view Catalogues[] = {
+    static constexpr std::string_view CataloguePaths[] = {
         "asset/catalog_asset.json", "gamedata/catalog_gamedata.json"};
     static std::string PathOnServer(std::string_view checksum);  // "files/5feceb66ffc8…"
 

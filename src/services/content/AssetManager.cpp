@@ -151,7 +151,7 @@ Task<Catalogue> AssetManager::FetchCatalogue(ContentFetcher server) {
     constexpr size_t maxSize = 4 << 20;  // bytes
     constexpr double timeout = 60;       // seconds; the player sees no progress until then
     Catalogue catalogue;
-    for (const std::string_view path : OfferedContent::Catalogues) {
+    for (const std::string_view path : OfferedContent::CataloguePaths) {
         const auto download = std::make_shared<Download>(Download{std::string(path), maxSize});
         const Task<> fetch = Within(timeout, Fetch(server, download));
         co_await fetch;
