@@ -38,7 +38,7 @@ void CollisionSpace::QueueUpdate(Collider& collider) {
 
 void CollisionSpace::UpdateInGrid(Collider& collider) {
     collider._isChangedSinceGridUpdate = false;
-    if (!collider._isActive) return;
+    if (!collider._isActive) return;  // OnDisabled has removed it from the grid
     const Geometry::Grid::Entry entry{.collider = &collider,
         .layer = collider.Object().GetLayer().Number(),
         .isTrigger = collider._trigger,

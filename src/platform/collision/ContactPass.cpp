@@ -50,13 +50,15 @@ const Component* ContactPass::ContactGroupOf(const GameObject& object) {
 // "Model/Hand" is passed on to the runner, but to no object above the runner. Returns null if neither the
 // object nor a parent has a group; its contacts are then passed on to all parents.
 GameObject* ContactPass::TopmostOfContactGroup(GameObject& object) {
+    // A group can have several objects: some behaviours of a networked object may be on its children.
     GameObject* topmost = nullptr;
     const Component* group = nullptr;
     for (GameObject* current = &object; current; current = current->Parent()) {
         const Component* currentGroup = ContactGroupOf(*current);
         if (!currentGroup) continue;  // it belongs to the group of the next parent that has one
         if (!group) group = currentGroup;
-        if (currentGroup != group) break;
+        const bool isInOtherGroup = currentGroup != group;
+        if (isInOtherGroup) break;
         topmost = current;
     }
     return topmost;
@@ -106,8 +108,8 @@ void ContactPass::UpdateContacts() {
 // Checks the known contacts of changed colliders: do the two colliders still overlap?
 void ContactPass::UpdateChangedContacts() {
     // Most contacts are between colliders that haven't changed. mayHaveChanged skips nearly all of them
-    // without reading the colliders, which would be slow. It looks up the numbers of the colliders in a set
-    // of the changed numbers, modulo its size. hasChanged then checks the remaining contacts exactly.
+    // without reading the colliders, which would be slow. Several colliders share each bit of changedNumbers,
+    // so hasChanged then checks the remaining contacts exactly.
     std::bitset<4096> changedNumbers;
     for (const Ref<Collider>& collider : Collisions().ChangedSinceContactPass())
         if (collider) changedNumbers.set(collider->CreationNumber() % changedNumbers.size());
@@ -152,7 +154,7 @@ void ContactPass::Notify(size_t contactIndex) {
             if (side.hasEntered) NotifySide(contactIndex, sideIndex, &Component::OnTriggerExit);
         } else if (!side.hasEntered) {
             NotifySide(contactIndex, sideIndex, &Component::OnTriggerEnter);
-            needsNextPass = true;
+            needsNextPass = true;  // which may have to call OnTriggerStay
         } else if (NeedsTriggerStay(side)) {
             NotifySide(contactIndex, sideIndex, &Component::OnTriggerStay);
             needsNextPass = true;

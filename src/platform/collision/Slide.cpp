@@ -111,6 +111,17 @@ bool Slide::IsStuckBetweenSlopes(Point start, Point path) const {
 
 // --- starting inside a solid collider
 
+bool Slide::IsOverlapped(const Solid& solid, Point displacement) const {
+    return solid.obstacle.GapAt(displacement).distance < MinGap();
+}
+
+// Returns a solid collider that the mover overlaps after this displacement, or null if there is none.
+const Slide::Solid* Slide::FirstOverlappedAt(Point displacement) const {
+    for (const Solid& solid : _solids)
+        if (IsOverlapped(solid, displacement)) return &solid;
+    return nullptr;
+}
+
 // Moves the mover out of the solid colliders that it overlaps. If there is no free place nearby, the mover
 // stays. If a collider covers the mover's centre, the search for a free place goes further. So a block that
 // squeezes the mover against a wall finally passes through the mover.
@@ -118,21 +129,20 @@ bool Slide::IsStuckBetweenSlopes(Point start, Point path) const {
 // Returns whether the mover overlapped any collider. If so, _solids is no longer what the last call of
 // FindSolids has found.
 bool Slide::LeaveOverlappedSolids() {
+    const bool isFree = !FirstOverlappedAt(_displacement);
+    if (isFree) {
+        // PassesThroughSolid needs this number to tell which colliders were enabled later.
+        _lastColliderNumberWhenFree = Collisions().LastNumber();
+        return false;
+    }
     const Geometry::Shape centre = Geometry::Shape::SinglePoint(_shape.coreBounds.Centre());
-    std::vector<Point> directions;
+    std::vector<Point> directions{Up, Left, Right, Down};
     bool isCentreCovered = false;
     for (const Solid& solid : _solids) {
-        const Obstacle::Gap gap = solid.obstacle.GapAt(_displacement);
-        const bool isOverlapped = gap.distance < MinGap();
-        if (!isOverlapped) continue;
-        if (directions.empty()) directions = {Up, Left, Right, Down};
-        if (!IsWalkable(gap.normal)) directions.push_back(gap.normal);  // the way out of the ground is Up
+        if (!IsOverlapped(solid, _displacement)) continue;
+        const Point normal = solid.obstacle.GapAt(_displacement).normal;
+        if (!IsWalkable(normal)) directions.push_back(normal);  // the way out of the ground is Up
         isCentreCovered |= Obstacle(*solid.shape, centre).GapAt(_displacement).distance < 0;
-    }
-    const bool isFree = directions.empty();
-    if (isFree) {
-        _lastColliderNumberWhenFree = Collisions().LastNumber();  // newer colliders get higher numbers
-        return false;
     }
     const bool isOut = TakeShortestWayOut(directions, MaxWayOut);
     if (!isOut && isCentreCovered) TakeShortestWayOut(directions, MaxWayOutIfCentreIsCovered);
@@ -168,16 +178,15 @@ double Slide::LengthOfWayOut(Point direction, double maxLength) const {
     double length = 0;
     while (length < maxLength) {
         const Point displacement = _displacement + direction * length;
-        const auto overlapped = std::find_if(_solids.begin(), _solids.end(),
-            [&](const Solid& solid) { return solid.obstacle.GapAt(displacement).distance < MinGap(); });
-        if (overlapped == _solids.end()) break;
+        const Solid* overlapped = FirstOverlappedAt(displacement);
+        if (!overlapped) break;
         // Find the far side of the collider: let the mover come back from a point far beyond the collider,
         // and see where it hits the collider.
         const Point beyondCollider = displacement + direction * maxSolidLength;
         const Point wayBack = direction * -maxSolidLength;
         const Obstacle::Impact farSide =
             overlapped->obstacle.FindImpact(beyondCollider, wayBack, skin, EndOfPath);
-        if (!farSide) return maxLength;
+        if (!farSide) return maxLength;  // the collider is longer than maxSolidLength
         const double lengthToFarSide = maxSolidLength * (1 - farSide.time);
         length += lengthToFarSide;
     }
@@ -226,7 +235,8 @@ Obstacle::Impact Slide::FirstImpact(Point path) const {
 // Moves along the path. When a collider blocks the path, the rest of the path follows the surface of that
 // collider.
 void Slide::SlideAlong(Point path) {
-    double lengthWithoutSlopes = path.Length();  // of the remaining path, which walkable slopes make longer
+    // The length that the rest of the path would have if no slope had made it longer.
+    double lengthWithoutSlopes = path.Length();
     for (int i = 0; i < MaxDeflections && Dot(path, path) > RoundingError * RoundingError; ++i) {
         const Obstacle::Impact impact = FirstImpact(path);
         if (!impact) {
@@ -255,22 +265,27 @@ Point Slide::DeflectedPath(Point path, Point surfaceNormal, double lengthWithout
 void Slide::FollowGround(Point start) {
     const Point walkedPath = _displacement - start;
     const double descent = std::max(0., -walkedPath.y);
-    // Search for ground below the mover. The ground can't be lower than a path down the steepest walkable
-    // slope.
+    // Search for ground below the mover, as far down as the steepest walkable slope would lead.
     const double maxDescent = SteepestWalkableSlope() * std::abs(walkedPath.x);
     const double remainingDescent = std::max(0., maxDescent - descent + skin);
     const Point down{0, -remainingDescent};
     const Obstacle::Impact ground = FirstImpact(down);
-    if (ground && IsWalkable(ground.normal) && !GroundEndsAhead(ground.normal, walkedPath)) {
+    const bool groundContinues =
+        ground && IsWalkable(ground.normal) && !GroundEndsAhead(ground.normal, walkedPath);
+    if (groundContinues) {
         _displacement += down * ground.time;
         RecordTouches(down);
     } else if (StandsOnGround(walkedPath)) {
-        // The mover has reached an edge and still stands on it. Undo the descent, because the round bottom of
-        // the capsule would otherwise slide over the edge.
-        const Point up{0, descent};
-        _displacement += up * std::min(FirstImpact(up).time, EndOfPath);
-        _flags |= CollisionFlags::Below;
+        StayOnEdge(descent);
     }
+}
+
+// Undoes the descent of a mover that has reached an edge and still stands on it. The round bottom of its
+// capsule would otherwise slide over the edge.
+void Slide::StayOnEdge(double descent) {
+    const Point up{0, descent};
+    _displacement += up * std::min(FirstImpact(up).time, EndOfPath);
+    _flags |= CollisionFlags::Below;
 }
 
 // Returns whether the mover goes downhill and the ground ends ahead. FollowGround doesn't move the mover down
@@ -311,8 +326,10 @@ double Slide::GoUpToStep() {
 // Goes forward above the step, which has blocked the mover after `walkedDistance`. Returns false if a wall is
 // in the way.
 bool Slide::GoOntoStep(double walkedDistance, Point path) {
-    // Even a slow mover goes so far that it can stand on the step: the round bottom of the capsule must touch
-    // the edge of the step at a walkable angle.
+    // The step can block the mover as soon as the mover's centre is one radius in front of the edge. To stand
+    // on the edge, the round bottom of the capsule must touch it at a walkable angle. For this, the centre
+    // must be at most radius * SteepestNormalX() in front of it. So even a slow mover goes on by the
+    // difference.
     const double foothold = _shape.radius * (1 - SteepestNormalX()) + 2 * skin;
     const double distance = std::max(std::abs(path.x), walkedDistance + foothold);
     // If the mover is blocked within a radius, also above the step, it has reached a wall and not a step.

@@ -54,6 +54,8 @@ private:
     bool Begin(const Collider& mover, const Collider* carrier, Point path);
     void FindSolids(double reach);
 
+    bool IsOverlapped(const Solid& solid, Point displacement) const;
+    const Solid* FirstOverlappedAt(Point displacement) const;
     bool LeaveOverlappedSolids();
     bool TakeShortestWayOut(const std::vector<Point>& directions, double maxLength);
     double LengthOfWayOut(Point direction, double maxLength) const;
@@ -78,6 +80,7 @@ private:
     bool GoOntoStep(double walkedDistance, Point path);
     bool GoDownOntoGround(double height);
     void FollowGround(Point start);
+    void StayOnEdge(double descent);
     bool GroundEndsAhead(Point groundNormal, Point path);
 
     bool Blocks(const Solid& solid, Point path) const;

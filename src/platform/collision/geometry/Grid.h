@@ -114,6 +114,9 @@ private:
     template <class Visitor>
     void VisitList(
         const std::vector<uint32_t>& ids, const Area& area, LayerMask layers, const Visitor& visit);
+    // Visits the colliders along a sweep that can cross many cells.
+    template <class Visitor>
+    void VisitLongSweep(Sweep sweep, LayerMask layers, const Visitor& visit);
     // Visits those of the cells that the sweep crosses, column by column, in the order in which it reaches
     // them. The visitor may shorten the sweep.
     template <class Visitor>
@@ -140,10 +143,10 @@ inline void Grid::Sweep::ClipTo(const Area& area) {
         // no colliders.
         if (directionOnAxis == 0) return;
         const bool isForwards = directionOnAxis > 0;
-        const double distanceToEnter =
-            (isForwards ? areaMin - startMax : areaMax - startMin) / directionOnAxis;
-        const double distanceToLeave =
-            (isForwards ? areaMax - startMin : areaMin - startMax) / directionOnAxis;
+        const double front = isForwards ? startMax : startMin, back = isForwards ? startMin : startMax;
+        const double nearSide = isForwards ? areaMin : areaMax, farSide = isForwards ? areaMax : areaMin;
+        const double distanceToEnter = (nearSide - front) / directionOnAxis;
+        const double distanceToLeave = (farSide - back) / directionOnAxis;
         from = std::max(from, distanceToEnter);
         to = std::min(to, distanceToLeave);
     };
@@ -196,14 +199,18 @@ void Grid::VisitAlong(Area start, Point direction, double length, LayerMask laye
     Sweep sweep{.start = start.Grown(SearchMargin), .direction = direction, .from = 0, .to = length};
     const bool isShort = length < CellSize;
     if (isShort) {
-        // This is the most frequent case. Visit the few colliders in any order, without shortening the sweep.
-        Visit(sweep.AreaBetween(0, length), layers, [&](const Entry& entry) { visit(entry); });
+        // This is the most frequent case. For the few colliders, it isn't worth the effort to visit them in
+        // order and to shorten the search after a hit.
+        Visit(sweep.AreaBetween(0, length), layers, visit);
         return;
     }
     sweep.ClipTo(_occupiedArea);
     const bool reachesColliders = sweep.from <= sweep.to && std::isfinite(sweep.to);
-    if (!reachesColliders) return;
+    if (reachesColliders) VisitLongSweep(sweep, layers, visit);
+}
 
+template <class Visitor>
+void Grid::VisitLongSweep(Sweep sweep, LayerMask layers, const Visitor& visit) {
     ++_currentVisit;
     const Area area = sweep.AreaBetween(sweep.from, sweep.to);
     const auto visitAndShorten = [&](const Entry& entry) {
