@@ -22,9 +22,9 @@ void BoostTrigger::StartBoost(const BoostController::Param& boost) {
     OVNetworkCharacterController& mover = boost.Agent.NetworkCC();
     const float radians = boost.Angle * float(std::numbers::pi / 180);
     const Vector3 direction{std::cos(radians), std::sin(radians)};
-    const bool isVertical = std::abs(direction.x) <= 0.1f;
-    const Vector2 facing{isVertical ? 0.f : std::copysign(1.f, direction.x), 0};
     constexpr Vector2 facingByInput;  // zero: the runner faces where the player steers
+    const bool isVertical = std::abs(direction.x) <= 0.1f;
+    const Vector2 facing = isVertical ? facingByInput : Vector2{std::copysign(1.f, direction.x), 0};
 
     switch (boost.Kind) {
         case KindType::Instant:

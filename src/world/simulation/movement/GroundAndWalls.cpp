@@ -47,8 +47,8 @@ MovementFields::Ground OVNetworkCharacterController::ProbeGround() const {
     return {};
 }
 
-// Returns true if the runner takes off: it has moved up more steeply than it can run, or the slope that it
-// runs up ends ahead.
+// Returns true if the runner takes off: it has moved up more steeply than a runner can run, or the slope that
+// it runs up ends ahead.
 bool OVNetworkCharacterController::LeavesGround(const StepState& step) const {
     constexpr float maxClimb = 1.2f;  // the height that a runner can gain by running, per distance
     const Vector3 previousVelocity = step.startVelocity;
@@ -92,6 +92,7 @@ void OVNetworkCharacterController::UpdateGrounded(
 void OVNetworkCharacterController::ChangeGroundMotion(Vector3 velocityBeforeLanding, bool onSlope) {
     OVHeroController& agent = *_heroController;
     const MovementStates state = agent.MovementState;
+    JumpedCount = 0;
     if (state == WallSliding) Fields.AutoRunDirection = -WallDirection->xy();  // away from the wall
     const bool startsRunning =
         state != HookingWire && state != ShootingWire && state != Parrying && state != Groggy;
@@ -99,13 +100,13 @@ void OVNetworkCharacterController::ChangeGroundMotion(Vector3 velocityBeforeLand
         agent.MovementState = Running;
         Fields.CanSlopeBoost = onSlope;
     }
-    JumpedCount = 0;
     if (onSlope) {
-        Velocity = {Velocity->x, velocityBeforeLanding.y};  // SlopeBoost needs the falling speed
+        // Keep the falling speed. In the next step, SlopeBoost can turn it into speed down the slope.
+        Velocity = {Velocity->x, velocityBeforeLanding.y};
         return;
     }
     const bool isFast = std::abs(Velocity->x) >= FastMotionSpeed(GroundRollMotionRatio);
-    if (agent.MovementState == Running && isFast) agent.SetTrigger("GroundRoll");
+    if (startsRunning && isFast) agent.SetTrigger("GroundRoll");
 }
 
 // Called when the runner has left the ground.
@@ -139,10 +140,10 @@ void OVNetworkCharacterController::HandleWallSlide(CollisionFlags flags, Vector3
     const CastHit wall = FindWall();
     const bool isWallForSliding = wall && wall.Other->Object().Tag() == "WallArea";
     if (isWallForSliding) {
-        const float speedX = isSliding ? Velocity->x : 0;
-        const float speedY = isSliding ? Velocity->y : InitialWallSpeed(velocityBeforeHit);
+        Vector3 velocity = Velocity;
+        if (!isSliding) velocity = {0, InitialWallSpeed(velocityBeforeHit)};
         agent.MovementState = WallSliding;
-        Velocity = {speedX, BrakeOnWall(speedY)};
+        Velocity = {velocity.x, BrakeOnWall(velocity.y)};
         WallDirection = -wall.Normal;
     } else if (isSliding && wall) {  // the wall goes on, but runners can't slide along this part
         agent.MovementState = Falling;

@@ -38,7 +38,7 @@ void OVNetworkCharacterController::Move() {
         ApplyGravity(step);
         Jump(step);
         if (step.hasLandedOnSlope)
-            StartOnSlope(step);
+            HandleSlopeLanding(step);  // sets another speed limit
         else
             LimitSpeed(step);
         Steer(step);
@@ -61,12 +61,12 @@ StepState OVNetworkCharacterController::BeginStep() {
     step.facing = Object().Forward().x;
     step.grounded = IsGrounded;
     step.onSlope = OnSlope();
-    step.hasLandedOnSlope = step.onSlope && step.grounded && Fields.CanSlopeBoost;
+    step.hasLandedOnSlope = step.onSlope && step.grounded && Fields.CanSlopeBoost;  // set by a landing
     step.slopeDirection = GetSlopeDirection({step.facing, 0});
     step.climbSpeed = step.grounded ? std::max(step.startVelocity.y, 0.f) : 0;
     step.input = InputDirection;
     step.speedX = step.startVelocity.x;
-    step.speedY = step.grounded ? std::max(step.startVelocity.y, 0.f) : step.startVelocity.y;
+    step.speedY = step.grounded ? step.climbSpeed : step.startVelocity.y;
     return step;
 }
 
@@ -176,7 +176,7 @@ float OVNetworkCharacterController::CalcMaxSpeed(
 
 // Called in the first step after a landing on a slope. Boosts the runner, and sets the maximum speed on a
 // slope.
-void OVNetworkCharacterController::StartOnSlope(StepState& step) {
+void OVNetworkCharacterController::HandleSlopeLanding(StepState& step) {
     // During an instant boost, only the first landing on a slope boosts the runner further.
     const bool hasBoostedAlready = Fields.LimitedBy == MaxSpeedType::Slope;
     Fields.LimitedBy = MaxSpeedType::Slope;
@@ -198,7 +198,7 @@ float OVNetworkCharacterController::SlopeBoost(StepState& step) {
     const float downhillX = facesDownhill ? step.facing : -Sign(step.facing);
     step.speedX = boostedSpeed * downhillX;
     if (standsFacingUphill) step.input = {downhillX, 0};  // turns the runner around
-    IsRamp = true;
+    IsRamp = true;  // starts the animation and the sound of running down a slope
     return boostedSpeed;
 }
 
@@ -209,7 +209,7 @@ void OVNetworkCharacterController::UpdateRamp(const StepState& step) {
     if (!runsDownhill) IsRamp = false;
 }
 
-// Changes the horizontal speed according to the input.
+// Changes the horizontal speed: by the input, by friction, or by the slide of a parry.
 void OVNetworkCharacterController::Steer(StepState& step) {
     if (step.HasInput())
         Accelerate(step);
@@ -232,7 +232,7 @@ void OVNetworkCharacterController::Accelerate(StepState& step) const {
     else if (isBelowLimit)
         acceleration = step.grounded ? CurGroundAccel() : CurAirAccel();
     if (!step.IsSliding()) step.speedX += step.seconds * step.input.x * acceleration;
-    // An agent that steers keeps a minimum speed, also while it turns around.
+    // An agent that steers has a minimum speed. It is so small that the agent can still turn around.
     const bool isTooSlow = std::abs(step.speedX) < HorizontalSpeedMin;
     if (isTooSlow) step.speedX = HorizontalSpeedMin * Sign(step.speedX);
 }

@@ -150,7 +150,7 @@ private:
     void TurnInAir(StepState& step);
     void CountJump(const StepState& step);
     float CalcMaxSpeed(float currentSpeed, float speedLimit, float lerpSpeed) const;
-    void StartOnSlope(StepState& step);
+    void HandleSlopeLanding(StepState& step);
     float SlopeBoost(StepState& step);
     void Accelerate(StepState& step) const;
     void ApplyFriction(StepState& step) const;

@@ -21,6 +21,12 @@ REGISTER_COMPONENT(WireAbility)
 
 static constexpr float DegreesPerRadian = 57.29578f;
 
+// Returns a direction by its angle in degrees: 0 points right, 90 up.
+static Vector3 DirectionAt(float degrees) {
+    const float radians = degrees / DegreesPerRadian;
+    return {std::cos(radians), std::sin(radians)};
+}
+
 void WireAbility::OnCreated() {
     Ability::OnCreated();
     _agent = Object().GetInParents<OVHeroController>();
@@ -98,16 +104,15 @@ void WireAbility::HandleMovement() {
 void WireAbility::FlyHook() {
     WireAbilityData data = NetworkedAbilityData;
     const Vector3 hookPosition = data.HookedPosition;
-    // StartTick is set when the hook hits something. In a wire area, the swing would have begun then.
-    const bool hasHitOtherGround = data.StartTick != 0;
+    const bool hasHitOtherGround = data.StartTick != 0;  // in a wire area, the swing would have begun
     const bool isTooFar = Distance(HookOrigin(), hookPosition) > DataManager::GamePlay->WireLength;
     if (hasHitOtherGround || isTooFar) return Cancel();
 
     // The hook accelerates: in each tick it flies farther than in the one before.
     const int ticksInFlight = std::max(1, Runner().Tick() - HookStartTick);
     const float flightDistance = float(ticksInFlight) * Runner().DeltaTime() * _cc->WireShootingSpeed;
-    const float radians = DataManager::GamePlay->WireShootAngle / DegreesPerRadian;
-    const Vector3 direction{Facing() * std::cos(radians), std::sin(radians)};
+    Vector3 direction = DirectionAt(DataManager::GamePlay->WireShootAngle);
+    direction.x *= Facing();
     const CastHit hit = Raycast(hookPosition, direction, flightDistance, Layer("Ground"));
     data.HookedPosition = hookPosition + direction * (hit ? hit.Distance : flightDistance);
     if (hit) data.StartTick = Runner().Tick();
@@ -135,36 +140,33 @@ void WireAbility::AttachHook(GameObject& wireArea) {
 
 // --------------------------------------------------------------------------------------------- swing
 
-// Returns by how much the wire must be shortened so that the runner swings one cell above the floor. Looks
-// for the floor from one cell before the runner to one cell behind, along the wire.
-static float ExcessLengthAboveFloor(Vector3 runnerPosition, Vector3 alongWire) {
-    constexpr float searchLength = 2;
+// Returns the new length of the wire. Near the floor, the wire becomes shorter, so that the runner swings one
+// cell above the floor.
+static float LengthAboveFloor(float wireLength, Vector3 runnerPosition, Vector3 alongWire) {
+    constexpr float searchLength = 2;  // from one cell before the runner to one cell behind
     const CastHit floor = Raycast(runnerPosition - alongWire, alongWire, searchLength, Layer("Ground"));
     const bool isFloor = floor && floor.Normal.y > 0.9f;  // not a wall or a ceiling
-    return isFloor ? searchLength - floor.Distance : 0;
+    return isFloor ? wireLength - (searchLength - floor.Distance) : wireLength;
 }
 
 // Moves the runner by one tick along a circle around the hook. The swing ends at a maximum angle.
 void WireAbility::Swing() {
     const bool hasReachedMaximum = SwingAngle() >= DataManager::GamePlay->WireMaximumAngle;
     if (hasReachedMaximum) return Cancel();
-    constexpr float minLength = 0.5f;  // on a shorter wire, the runner would spin
     WireAbilityData data = NetworkedAbilityData;
+    constexpr float minLength = 0.5f;  // on a shorter wire, the runner would spin
     const float wireLength = std::max<float>(data.HookedDistance, minLength);
     const float speed = NextSwingSpeed();
     const float turnedDegrees = Facing() * (speed * Runner().DeltaTime() / wireLength) * DegreesPerRadian;
     const float wireAngle = std::fmod(data.TotalAngle + turnedDegrees, 360.f);
-    // Points from the hook to the runner.
-    const Vector3 alongWire{std::cos(wireAngle / DegreesPerRadian), std::sin(wireAngle / DegreesPerRadian)};
-    const Vector3 previousPosition = data.Position;
-    const Vector3 position = Vector3(data.HookedPosition) + alongWire * wireLength;
+    const Vector3 alongWire = DirectionAt(wireAngle);  // from the hook to the runner
+    const Vector3 position = data.HookedPosition + alongWire * wireLength;
 
-    data.Direction = (position - previousPosition).Normalized();
+    data.Direction = (position - data.Position).Normalized();
     data.Position = position;
     data.Speed = speed;
     data.TotalAngle = wireAngle;
-    const float excessLength = ExcessLengthAboveFloor(position, alongWire);
-    if (excessLength > 0) data.HookedDistance = wireLength - excessLength;
+    data.HookedDistance = LengthAboveFloor(wireLength, position, alongWire);
     NetworkedAbilityData = data;
     _cc->Velocity = Vector3(data.Direction) * data.Speed;  // the movement step then moves the runner
 }
