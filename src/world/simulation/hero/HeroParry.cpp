@@ -37,7 +37,6 @@ void OVHeroController::PredictParry(float seconds) {
 }
 
 void OVHeroController::EndPredictedParry() {
-    if (!_predictedParryEnd.Expired()) return;
     _predictedParryEnd = {};
     if (IsParrying()) MovementState = IsGrounded() ? MovementStates::Idle : MovementStates::Falling;
 }

@@ -107,14 +107,14 @@ void OVHeroController::ResetMovement() {
 
 void OVHeroController::InitializeRaceState() {
     const SceneType scene = GameSceneManager::CurrentSceneType();
-    // In a race, RunningPhase enables the controls of all runners when it begins.
-    Controllable = scene == SceneType::GAME_LOBBY || scene == SceneType::TEST_ROOM ||
-                   OV::CurrentPhase() == GamePhase::Running;
+    const bool isOutsideRace = scene == SceneType::GAME_LOBBY || scene == SceneType::TEST_ROOM;
+    const bool isRaceRunning = OV::CurrentPhase() == GamePhase::Running;
+    Controllable = isOutsideRace || isRaceRunning;  // otherwise, RunningPhase enables the controls later
     constexpr int noCheckPoint = -1;
     const CheckPointManager* checkPoints = CheckPointManager::Instance->Get();
     CheckPointIndex =
         checkPoints ? checkPoints->GetClosestCheckPointIndex(Object().Position()) : noCheckPoint;
-    TotalCheckPointIndex = 0;  // grows with each checkpoint that the runner reaches
+    TotalCheckPointIndex = 0;  // the score for the checkpoints that the runner has reached
     Rank = 0;
     if (Participant* player = PlayerManager::Get(GetPlayerRef())) player->DeathTime = 0;
 }
@@ -139,7 +139,7 @@ void OVHeroController::Despawned() {
     RemoveFromMatch();
     const Participant* player = PlayerManager::Get(GetPlayerRef());
     if (player && player == PlayerManager::Local()) CloseRunnerDisplays();
-    ResetClockOnSoloRestart(player);
+    ResetClockOnSoloRestart(player);        // a restart despawns the runner too
     if (isDead) StartFeverTimeOrRespawn();  // depends on the number of runners that are left
     TobBarUIEvent::Trigger(TobBarUIEvent::E::UpdateByLife);
 }
@@ -184,7 +184,7 @@ void OVHeroController::CloseRunnerDisplays() {
     Listener<HitActionEvent>::StopListening();
     const ModeType mode = GameModeManager::Instance().ModeType();
     if (RunnersRespawn(mode)) return;  // the player's next runner follows soon
-    // Posts nothing, but lets the next event follow at once.
+    // Posts nothing. Ends the minimum interval after the last hit, so that the next hit is shown at once.
     HitActionEvent::Trigger(HitActionEvent::E::Off, GetPlayerRef());
     const GamePhase phase = OV::CurrentPhase();
     // When the countdown begins, CountdownPhase shows or hides the controls.

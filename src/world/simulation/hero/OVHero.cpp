@@ -18,7 +18,7 @@ void OVHero::InitData(int heroId) {
     if (!hero) return;
     if (auto* trigger = Object().GetInChildren<SkillTrigger>())
         SkillManager::ConnectTrigger(PlayerID, *trigger);
-    _originalSkillData = DataManager::Skills.Find(hero->SkillId);
+    _originalSkillData = DataManager::Skills.Find(hero->SkillId);  // the first one of a combo
     _selectedSkill = _originalSkillData;
     _isSkillAction = false;
     CreateSkills(hero->SkillId);

@@ -26,7 +26,7 @@ void OVHeroController::Tick() {
     UpdateAliveTime();
     UpdateItemCooldown();
     if (ShardBoostTimer->Expired()) ShardBoostOff();
-    EndPredictedParry();
+    if (_predictedParryEnd.Expired()) EndPredictedParry();
     _canMove = TickStatusEffects();  // false if an effect blocks the runner's actions
     _ovObject->EveryFrame();         // updates the abilities and the selected skill
     UpdateRunAnimation();

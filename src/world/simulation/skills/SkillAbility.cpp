@@ -38,7 +38,7 @@ void SkillAbility::Use(int skillId) {
     if (!CanUse(skillId)) return;
     if (HasStateAuthority()) _owner->RemoveStatusEffect(BuffType::Stealth);
     _currentSkillData = &DataManager::Skills[skillId];
-    // If the previous skill still has effects to spawn, they stay in the list.
+    // The list may still have effects of the previous skill. They can be spawned during this one.
     for (const int id : _currentSkillData->EffectIds)
         if (const EffectData* effect = DataManager::EffectData.Find(id)) _effectData.push_back(effect);
     SkillStart();
@@ -50,7 +50,7 @@ void SkillAbility::Use(int skillId) {
 }
 
 // Starts the animation of the skill, during which SkillUpdate spawns the effects. Without an animation, all
-// effects are spawned in the next tick.
+// effects are spawned in the next tick, and the next frame ends the skill.
 void SkillAbility::SkillStart() {
     const std::string& animation = _currentSkillData->AnimationName;
     if (animation.empty()) {
@@ -70,16 +70,14 @@ void SkillAbility::RenderProcessAbility() {
     if (AttackState == AttackStates::Idle) return;
     const ObjectConditions condition = _owner->ConditionState;
     const bool canAct = (condition == Normal || condition == Damaged) && AbilityAuthorized();
-    if (!canAct) return Clear();  // unlike SkillEnd, doesn't enable the controls
+    if (!canAct) return Clear();  // SkillEnd would also enable the controls
     // False if a jump, for example, has interrupted the skill, or if the skill has no animation.
     const bool isInSkill = _owner->MovementState == MovementStates::Skill;
-    if (!isInSkill) return SkillEnd();
-    if (AttackState == AttackStates::Charge) return;  // waits until the skill is used
-    const bool goesOn = AttackState == AttackStates::Update && !_skillLengthTimer.ExpiredOrNotRunning();
-    if (goesOn)
-        SkillUpdate();
-    else
-        SkillEnd();
+    const bool isCharging = AttackState == AttackStates::Charge;
+    const bool isInUse = AttackState == AttackStates::Update && !_skillLengthTimer.ExpiredOrNotRunning();
+    const bool goesOn = isInSkill && (isCharging || isInUse);
+    if (!goesOn) return SkillEnd();
+    if (isInUse) SkillUpdate();
 }
 
 // Spawns an effect that is due. If several are due, each frame spawns one.

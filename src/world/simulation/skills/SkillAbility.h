@@ -11,6 +11,7 @@ struct EffectData;
 class OVHeroController;
 struct SkillData;
 
+// The stages of a skill. While a skill is in use, its stage is Update. Start isn't used.
 enum class AttackStates { Idle, Start, Update, Interrupted, Charge };
 
 // Performs a hero's skill: plays its animation, and spawns its effects after their delays. It is updated in

@@ -51,14 +51,10 @@ void OVAimMarker::FaceCamera() {
 void OVAimMarker::OnUpdate() {
     FaceCamera();
     HandleTargetChange();
-    if (_target) {
-        OverridenPosition = {};
+    if (_target)
         FollowTarget();
-    } else if (const GameObject* parent = Object().Parent()) {
-        const Vector3 aimOffset = OverridenPosition;  // from the parent to where the player aims
-        Object().SetPosition(parent->Position() + aimOffset);
-    }
-    _targetLastFrame = _target;
+    else
+        FollowStick();
 }
 
 // Shows an effect if the target has changed since the last frame.
@@ -67,6 +63,7 @@ void OVAimMarker::HandleTargetChange() {
     _lastTargetChangeAt = Time().Now();
     const std::string& effectName = EffectForTargetChange();
     if (!effectName.empty()) ShowEffect(effectName, Object().Position());
+    _targetLastFrame = _target;
 }
 
 const std::string& OVAimMarker::EffectForTargetChange() const {
@@ -76,9 +73,16 @@ const std::string& OVAimMarker::EffectForTargetChange() const {
 }
 
 void OVAimMarker::FollowTarget() {
+    OverridenPosition = {};
     const bool isMoving = _movementMode == MovementModes::Interpolate &&
                           Time().Now() - _lastTargetChangeAt <= _movementDelay + _movementDuration;
     if (!isMoving) Object().SetPosition(_target->Position() + _offset);
+}
+
+// Shows where the player aims with the stick. OverridenPosition is the offset of that point from the parent.
+void OVAimMarker::FollowStick() {
+    const GameObject* parent = Object().Parent();
+    if (parent) Object().SetPosition(parent->Position() + OverridenPosition);
 }
 
 }  // namespace Orvanta

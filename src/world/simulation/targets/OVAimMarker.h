@@ -25,6 +25,7 @@ private:
     void HandleTargetChange();
     const std::string& EffectForTargetChange() const;
     void FollowTarget();
+    void FollowStick();
     Routine MoveToNewTarget();
 
     MovementModes _movementMode = MovementModes::Instant;

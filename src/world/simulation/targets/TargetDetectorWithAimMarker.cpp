@@ -52,8 +52,7 @@ void TargetDetectorWithAimMarker::OnEvent(const OVJoystickEvent& event) {
     const Agent* owner = Object().GetInParents<Agent>();
     const bool isFromOtherPlayer = owner && owner->GetPlayerRef() != event.Owner;
     if (isFromOtherPlayer || event.JoystickType != OVJoystickType::Target) return;
-    const bool hasMarker = GetOrCreateMarker() != nullptr;
-    if (!hasMarker) return;
+    if (!GetOrCreateMarker()) return;  // the marker has no template
     if (event.EventType == OVJoystickEventType::Release)
         EndAiming(event.Value);
     else
