@@ -1,5 +1,6 @@
 #include "level/editor/GroupPlacement.h"
 
+#include <algorithm>
 #include <map>
 
 #include "data/constants/GameConfigData.h"
@@ -158,29 +159,17 @@ void AddCopiesToSetup(
 // Numbers the save points after a group has been moved or copied, so that they stay in their previous order.
 // Copies come last.
 void RestoreSavePointOrder(EditedMap& map, const std::vector<Vector2Int>& previousOrder,
-    const CellSet& groupObjects, Vector2Int offset, GroupEdit edit) {
-    const auto isInGroup = [&](Vector2Int cell) { return groupObjects.contains(cell); };
-    // If another save point has replaced the one on a cell, the cell must not be in the order twice.
-    const auto isReplacedByGroup = [&](Vector2Int cell) { return groupObjects.contains(cell - offset); };
-    std::vector<Vector2Int> order;
-    if (edit == GroupEdit::Move) {
-        for (const Vector2Int cell : previousOrder)
-            if (isInGroup(cell))
-                order.push_back(cell + offset);
-            else if (!isReplacedByGroup(cell))
-                order.push_back(cell);
-    } else {
-        for (const Vector2Int cell : previousOrder)
-            if (!isReplacedByGroup(cell)) order.push_back(cell);
-        for (const Vector2Int cell : previousOrder)
-            if (isInGroup(cell)) order.push_back(cell + offset);
-    }
-    // Objects of the group that cover several cells can have removed further save points.
-    std::erase_if(order, [&map](Vector2Int cell) {
-        const PlacedObject* object = map.Find<PlacedObject>(cell);
-        return !object || object->Type() != InteractionType::SavePoint;
-    });
-    NumberSavePoints(map, order);
+    const CellSet& previousGroupCells, Vector2Int offset, GroupEdit edit) {
+    const auto sortKey = [&](Vector2Int cell) {
+        const bool isOfGroup = previousGroupCells.contains(cell - offset);
+        const Vector2Int previousCell = isOfGroup ? cell - offset : cell;
+        const auto previousPosition = std::ranges::find(previousOrder, previousCell) - previousOrder.begin();
+        const bool isCopy = isOfGroup && edit == GroupEdit::Copy;
+        return std::pair(isCopy, previousPosition);
+    };
+    std::vector<Vector2Int> savePoints = GetSavePoints(map);
+    std::ranges::stable_sort(savePoints, {}, sortKey);
+    NumberSavePoints(map, savePoints);
 }
 
 // Ends the ride of all objects whose rail is gone, including objects outside of the group.
@@ -223,7 +212,7 @@ PlacedGroup PlacedGroup::Moved(Vector2Int offset) const {
 }
 
 // Finds the content of the area. If objects or decorations extend beyond the area, the search is repeated in
-// the whole area that they cover, because this larger area can contain more.
+// the area around all found content, because it can contain more.
 std::optional<PlacedGroup> FindGroup(const EditedMap& map, const CellArea& area) {
     PlacedGroup group{.Ground = CellsIn<Terrain>(map, area),
         .Objects = CellsIn<PlacedObject>(map, area),
