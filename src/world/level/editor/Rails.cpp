@@ -49,18 +49,18 @@ bool DoCross(const Rail& a, const Rail& b) {
     return !isBBesideA && !isABesideB;
 }
 
-// True if an object on `cell` would cross the rail. To the left and to the right of this cell, the object
-// covers `cellsOnEachSide` more cells.
-bool WouldCross(const Rail& rail, Vector2Int cell, int cellsOnEachSide) {
+// True if an object on `cell` lies on or across the rail, and should therefore ride it. To the left and to
+// the right of this cell, the object covers `cellsOnEachSide` more cells.
+bool SnapsTo(const Rail& rail, Vector2Int cell, int cellsOnEachSide) {
     const CellArea railArea = CellArea::Between(rail.Start, rail.End);
     const bool isHorizontal = railArea.Size.y == 1;
-    if (isHorizontal) return railArea.Has(cell);
+    if (isHorizontal) return railArea.Has(cell);  // the object's other cells don't count
+    // An object lies across a vertical or diagonal rail if it is in one of the rail's rows and covers all of
+    // the rail's columns.
     const int left = railArea.Start.x, right = railArea.Last().x;
-    const bool isInRowsOfRail = railArea.Has({left, cell.y});
-    // A diagonal rail is in another column in each row. An object that covers all of its columns crosses the
-    // rail in any row.
+    const bool isInRowOfRail = railArea.Has({left, cell.y});
     const bool coversColumnsOfRail = cell.x - cellsOnEachSide <= left && right <= cell.x + cellsOnEachSide;
-    return isInRowsOfRail && coversColumnsOfRail;
+    return isInRowOfRail && coversColumnsOfRail;
 }
 
 void SetRailSpeed(EditedMap& map, Vector2Int cell, InteractionRailMode speed) {
@@ -123,7 +123,7 @@ Vector2Int SnapToRail(const EditedMap& map, const PlacedObject& object, Vector2I
     if (!hasLength || FindRailByCenter(map, cell)) return cell;
     const int cellsOnEachSide = (GetAreaOf(object).Size.x - 1) / 2;
     for (const Rail& rail : GetAllRails(map))
-        if (WouldCross(rail, cell, cellsOnEachSide)) return rail.Center();
+        if (SnapsTo(rail, cell, cellsOnEachSide)) return rail.Center();
     return cell;
 }
 
@@ -182,8 +182,8 @@ EditResult CreateRails(EditedMap& map, const std::vector<Vector2Int>& track) {
 static std::optional<Vector2Int> NextRailTowards(Vector2Int toPointer) {
     const int width = std::abs(toPointer.x), height = std::abs(toPointer.y);
     const int longer = std::max(width, height), shorter = std::min(width, height);
-    const bool isHalfwayToDiagonal = longer == RailLength && shorter == RailLength / 2;
-    if (longer < RailLength || isHalfwayToDiagonal) return {};
+    const bool isBetweenStraightAndDiagonal = longer == RailLength && shorter == RailLength / 2;
+    if (longer < RailLength || isBetweenStraightAndDiagonal) return {};
     const auto toStep = [](int cells) {
         if (std::abs(cells) < RailLength) return 0;
         return cells > 0 ? RailLength : -RailLength;
@@ -197,8 +197,8 @@ static EditResult CheckTrack(EditedMap& map, const std::vector<Vector2Int>& trac
     return CreateRails(map, track);
 }
 
-// Each step brings the end of the track nearer to the pointer, so the loop ends.
 EditResult ExtendTrack(EditedMap& map, std::vector<Vector2Int>& track, Vector2Int pointer) {
+    // Each step brings the end of the track nearer to the pointer, so the loop ends.
     while (const std::optional<Vector2Int> offset = NextRailTowards(pointer - track.back())) {
         const Vector2Int next = track.back() + *offset;
         const bool leadsBack = track.size() > 1 && next == track[track.size() - 2];

@@ -13,8 +13,8 @@ CellArea GetAreaWithWholeRail(const PlacedObject& object);
 std::optional<Vector2Int> FindRailByCenter(const EditedMap& map, Vector2Int center);
 bool CanRide(InteractionType type);
 // Returns the cell on which the object is placed if the player chooses `cell`. If an object with a Length,
-// such as a platform or belt, would cross a rail there, this is the middle of the rail, so that the object
-// rides it.
+// such as a platform or belt, would lie on or across a rail there, this is the middle of the rail, so that
+// the object rides it.
 Vector2Int SnapToRail(const EditedMap& map, const PlacedObject& object, Vector2Int cell);
 // Ends the ride of the object on the cell if no rail has its middle there any more.
 void EndRideWithoutRail(EditedMap& map, Vector2Int cell);
