@@ -167,10 +167,11 @@ void EditedMap::EndEdit(bool hasFailed) {
     });
     if (!hasChanges) return;
 
-    ++_highestState;
+    // The numbers of undone states aren't used again, because one of them can be the saved state.
+    const int newState = ++_highestState;
     record.StateBefore = _state;
-    record.StateAfter = _highestState;
-    _state = _highestState;
+    record.StateAfter = newState;
+    _state = newState;
     _undoRecords.push_back(std::move(record));
     _redoRecords.clear();
 }

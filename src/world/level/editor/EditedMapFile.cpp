@@ -90,6 +90,7 @@ MapSetup ReadSetup(const UserLevelData& from) {
         .PathBlockers = ReadLinks(from.PathBlockerConnections),
         .TeleportAreas = ReadLinks(from.TeleportAreaConnections),
         .Waygates = ReadLinks(from.WaygateConnections)};
+    // A map can have several spawn points. The race starts at the first one.
     if (!from.SpawnPointSaves.empty()) setup.SpawnPoint = from.SpawnPointSaves.front().Grid;
     for (const UserCheckPointSave& point : from.CheckPointSaves) setup.CheckPoints.push_back(point.Grid);
     return setup;

@@ -79,14 +79,12 @@ CellArea GetAreaOf(const PlacedObject& object) {
         return {cell, {area->TriggerWidth, area->TriggerHeight}};
 
     const InteractionInfoData& kind = DataManager::InteractionInfoData[object.Type()];
-    CellArea area{cell, {kind.Width, kind.Height}};
-    if (const std::optional<int> length = GetLength(object)) {
-        const int cellsToTheLeft = (*length - 1) / 2;  // such an object has its own cell in the middle
-        area = {{cell.x - cellsToTheLeft, cell.y}, {*length, kind.Height}};
-    }
-    if (const auto* platform = std::get_if<UserOneWayPlatformSave>(&object.Save))
-        area = Turned(area, cell, platform->Angle);
-    return area;
+    const std::optional<int> length = GetLength(object);
+    if (!length) return {cell, {kind.Width, kind.Height}};
+    const int cellsToTheLeft = (*length - 1) / 2;  // an object with a length has its own cell in the middle
+    const CellArea area{{cell.x - cellsToTheLeft, cell.y}, {*length, kind.Height}};
+    const auto* platform = std::get_if<UserOneWayPlatformSave>(&object.Save);
+    return platform ? Turned(area, cell, platform->Angle) : area;
 }
 
 CellArea GetAreaOf(const EditedMap& map, Vector2Int cell, const PlacedDecoration& decoration) {

@@ -20,9 +20,9 @@ void EditorStage::Update(EditedMap& map) {
     } else {
         ShowChangedCells(map);
     }
-    const bool hasNewSetup = !map.TakeChanged<MapSetup>().empty();
-    // The setup contains the links between objects, so a new setup can change what the objects look like.
     const bool haveObjectsChanged = !map.TakeChanged<PlacedObject>().empty();
+    // The setup contains the links between objects, so a new setup can change what the objects look like.
+    const bool hasNewSetup = !map.TakeChanged<MapSetup>().empty();
     const bool areObjectsShown = _objects.GetScene();
     if (haveObjectsChanged || hasNewSetup || !areObjectsShown) _objects.Show(map);
     AnimatePop();

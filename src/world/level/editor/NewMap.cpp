@@ -68,8 +68,9 @@ std::vector<MapNeed> GetMissing(const EditedMap& map) {
     if (HasGoal(map.Setup().ModeType) && Count(map, InteractionType::GoalArea) == 0)
         missing.push_back(MapNeed::Goal);
     if (!HasGround(map)) missing.push_back(MapNeed::Ground);
+    const bool hasLaps = map.Setup().ModeType == ModeType::Main;
     constexpr int minCheckPoints = 2;  // needed to count laps
-    if (map.Setup().ModeType == ModeType::Main && Count(map, InteractionType::CheckPoint) < minCheckPoints)
+    if (hasLaps && Count(map, InteractionType::CheckPoint) < minCheckPoints)
         missing.push_back(MapNeed::CheckPoints);
     return missing;
 }

@@ -275,7 +275,8 @@ static bool ConnectWithTarget(EditedMap& map, Vector2Int dropped, Vector2Int tar
         CombineBotTriggers(map, dropped, target);
         return true;
     }
-    if (!LinksMemberOf(type)) return false;
+    const bool canBeLinked = LinksMemberOf(type) != nullptr;
+    if (!canBeLinked) return false;
     SetConnection(map, dropped, target);
     return true;
 }

@@ -95,7 +95,8 @@ std::vector<SettingChoice> RowChoices(const auto& table) {
 
 // Returns the choices that the column "choices" of ObjectSettingData.tsv names.
 std::vector<SettingChoice> ChoicesNamed(std::string_view name) {
-    if (name == "Sides") return {{-90, LocalizedChoice("Left")}, {90, LocalizedChoice("Right")}};
+    if (name == "Sides")  // degrees
+        return {{-90, LocalizedChoice("Left")}, {90, LocalizedChoice("Right")}};
     if (name == "Speeds")  // cells a second
         return {{1, LocalizedChoice("Slowest")}, {2, LocalizedChoice("Slow")}, {4, LocalizedChoice("Normal")},
             {8, LocalizedChoice("Fast")}, {16, LocalizedChoice("Fastest")}};
@@ -182,9 +183,9 @@ std::vector<SettingChoice> ObjectSetting::Choices(const InteractionSave& save) c
     const bool isBehaviour = _row->ChoicesName == "NpcAIType";
     const NpcBaseData* creature = NpcDataOf(save);
     if (isBehaviour && creature) {
-        const int possibleBehaviours = PossibleBehaviours(*creature);
+        const int impossibleBehaviours = ~PossibleBehaviours(*creature);
         std::erase_if(
-            choices, [&](const SettingChoice& choice) { return (choice.Value & ~possibleBehaviours) != 0; });
+            choices, [&](const SettingChoice& choice) { return (choice.Value & impossibleBehaviours) != 0; });
     }
     return choices;
 }
@@ -201,7 +202,7 @@ float ObjectSetting::Get(const InteractionSave& save) const {
 
 void ObjectSetting::Set(InteractionSave& save, float value) const {
     const SavedField field = FindField(save, _row->Member);
-    const bool isNumber = _row->Step > 0;
+    const bool isNumber = Kind(save) == E::Number;
     if (isNumber) {
         const float rounded = std::round(value * 100) / 100;  // steps of 0.1 would add up to 0.70000005
         value = std::clamp(rounded, _row->Min, _row->Max);
