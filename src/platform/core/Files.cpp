@@ -102,8 +102,7 @@ std::vector<std::string> ListFilesVisitedBy(const std::string& folder) {
     return names;
 }
 
-// Does nothing if the path doesn't lead to a folder.
-void RenameFolder(const std::string& path, const std::string& newPath) {
+void RenameIfFolder(const std::string& path, const std::string& newPath) {
     std::error_code ignored;
     if (fs::is_directory(path, ignored)) rename(path.c_str(), newPath.c_str());
 }
@@ -135,7 +134,7 @@ void ReplaceFile(const std::string& path, std::string_view content, unsigned per
         file.Write(content);
         file.Flush();
         // If there is a folder at this path, keep it under another name, because a file can't replace it.
-        RenameFolder(path, temporary + ".folder");
+        RenameIfFolder(path, temporary + ".folder");
         if (rename(temporary.c_str(), path.c_str()) != 0) ThrowError("replace", path, errno);
     } catch (...) {
         unlink(temporary.c_str());

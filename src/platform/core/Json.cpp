@@ -44,7 +44,8 @@ Json ParseJson(std::string_view text, std::string_view fileName) {
         return json;
     } catch (const Json::parse_error& error) {
         // The message begins with "[json.exception.parse_error.101] parse error at line 3, column 7: ".
-        // Remove that. Its line is one too high if the error is at the end of a line.
+        // Replace that by the file and the line. The line in the message can't be used, because it is one too
+        // high if the error is at the end of a line.
         std::string_view reason = error.what();
         reason.remove_prefix(std::min(reason.find(": ") + 2, reason.size()));
         const size_t errorIndex = error.byte - 1;  // `byte` counts from 1

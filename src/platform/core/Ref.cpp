@@ -23,15 +23,15 @@ SlotTable& Table() {
 
 // Returns a slot without an object. Adds one if all are used.
 uint32_t ReserveSlot() {
-    auto& [generations, freeSlots] = Table();
-    if (freeSlots.empty()) {
+    SlotTable& table = Table();
+    if (table.freeSlots.empty()) {
         constexpr uint32_t firstGeneration = 1;
-        generations.push_back(firstGeneration);
-        Slots::generations = generations.data();  // the vector may have moved its elements
-        return uint32_t(generations.size() - 1);
+        table.generations.push_back(firstGeneration);
+        Slots::generations = table.generations.data();  // the vector may have moved its elements
+        return uint32_t(table.generations.size() - 1);
     }
-    const uint32_t slot = freeSlots.back();
-    freeSlots.pop_back();
+    const uint32_t slot = table.freeSlots.back();
+    table.freeSlots.pop_back();
     return slot;
 }
 

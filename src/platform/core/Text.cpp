@@ -79,7 +79,7 @@ bool IsHalfway(Real magnitude, int decimals) {
 // Returns a number that DigitsOf rounds correctly, with halves rounded up. DigitsOf would round 2.675 down,
 // because it is stored as slightly less. So this function returns the next larger number for it.
 template <class Real>
-double WithHalfRaised(Real magnitude, int decimals) {
+double RaisedIfHalfway(Real magnitude, int decimals) {
     if (!IsHalfway(magnitude, decimals)) return magnitude;
     return std::nextafter(magnitude, std::numeric_limits<Real>::infinity());
 }
@@ -238,11 +238,12 @@ void TextValue::AppendNumber(std::string& text, std::string_view formatText) con
     const int decimals = std::min(format.decimals + format.optionalDecimals, MaxDigits);
     const int decimalsOfMagnitude = format.isPercentage ? decimals + 2 : decimals;  // 12.5% is 0.125
     const bool isFloat = _kind == Kind::Float;
-    double value = isFloat ? WithHalfRaised(float(magnitude), decimalsOfMagnitude)
-                           : WithHalfRaised(magnitude, decimalsOfMagnitude);
+    // DigitsOf would round some halves down, so raise them a little first.
+    double value = isFloat ? RaisedIfHalfway(float(magnitude), decimalsOfMagnitude)
+                           : RaisedIfHalfway(magnitude, decimalsOfMagnitude);
     if (format.isPercentage) {
         const double percentage = std::min(value * 100, std::numeric_limits<double>::max());
-        value = WithHalfRaised(percentage, decimals);  // the multiplication may have rounded to a half
+        value = RaisedIfHalfway(percentage, decimals);  // the multiplication may have rounded it to a half
     }
     AppendDigits(text, DigitsOf(value, decimals), isNegative, format);
 }
