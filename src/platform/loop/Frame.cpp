@@ -13,7 +13,7 @@ void RunFrame(double seconds) {
     ReceiveAndTick();
     ObjectLifecycle().Update();
     Tasks().Resume();
-    RenderNetwork();
+    RenderNetworkedObjects();
     ObjectLifecycle().LateUpdate();
     Cameras().Update(Time().UnscaledDelta());
     Tasks().ResumeAtEndOfFrame();

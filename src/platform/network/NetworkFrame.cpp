@@ -11,7 +11,7 @@ void ReceiveAndTick() {
     RunContactPass();  // without a session there are no ticks, so collisions are reported once a frame
 }
 
-void RenderNetwork() {
+void RenderNetworkedObjects() {
     if (NetworkRunner* runner = NetworkRunner::Current()) runner->Render();
 }
 

@@ -3,8 +3,8 @@
 namespace Orvanta {
 
 // The two network steps of a frame. ReceiveAndTick handles received packets and runs the ticks that are due.
-// RenderNetwork calls Render() of all networked behaviours, after the components have updated.
+// RenderNetworkedObjects calls Render() of all networked behaviours, after the components have updated.
 void ReceiveAndTick();
-void RenderNetwork();
+void RenderNetworkedObjects();
 
 }  // namespace Orvanta

@@ -12,8 +12,9 @@ REGISTER_COMPONENT(NetworkObject)
 
 namespace {
 
-// Logs an exception of one behaviour, so that the others still run. Returns false if there was one. The
-// function may destroy the behaviour, because destroyed components stay in memory until the end of the frame.
+// Calls a function of one behaviour. If it throws an exception, logs this and returns false, so that the
+// other behaviours still run. The function may destroy the behaviour, because destroyed components stay in
+// memory until the end of the frame.
 template <class Function>
 bool RunAndLogErrors(const NetworkBehaviour& behaviour, const Function& function) {
     try {
@@ -89,9 +90,8 @@ void NetworkObject::RunSpawned() {
     _hasRunSpawned = true;
     const Ref<NetworkObject> self(this);
     const NetworkId id = _id;
-    const std::vector<NetworkBehaviour*> behaviours = _behaviours;
     bool hasFailed = false;
-    for (NetworkBehaviour* behaviour : behaviours) {
+    for (NetworkBehaviour* behaviour : _behaviours) {
         const bool hasSucceeded = RunAndLogErrors(*behaviour, [&] { behaviour->Spawned(); });
         if (!IsStillSpawned(self, id)) return;
         if (!hasSucceeded) hasFailed = true;
@@ -164,7 +164,6 @@ void NetworkObject::RunChangeCallbacks(const uint32_t* previousState, const uint
     const NetworkId id = _id;
     size_t behaviourOffset = 0;  // of the behaviour's part of the state, in words
     for (NetworkBehaviour* behaviour : _behaviours) {
-        const size_t stateSize = behaviour->StateSize();
         for (const PropertyInfo& property : behaviour->_properties) {
             if (!property.OnChanged) continue;
             const size_t propertyOffset = behaviourOffset + property.Offset;
@@ -175,7 +174,7 @@ void NetworkObject::RunChangeCallbacks(const uint32_t* previousState, const uint
             RunAndLogErrors(*behaviour, [&] { property.OnChanged(*behaviour, previous, current); });
             if (!IsStillSpawned(self, id)) return;
         }
-        behaviourOffset += stateSize;
+        behaviourOffset += behaviour->StateSize();
     }
 }
 

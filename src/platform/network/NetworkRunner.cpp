@@ -75,12 +75,12 @@ void NetworkRunner::FinishShutdown() {
 void NetworkRunner::EndSession() {
     if (!_session) return;
     _session->ReleaseObjects();
-    std::unique_ptr<Session> endedSession = std::move(_session);  // destroyed at the end of this function
-    // If one of the session's callbacks has called this function, the session's code is still running. Then
-    // CallSession destroys the session later.
-    if (_isInsideSession) _endedSession = std::move(endedSession);
+    // The session is destroyed at the end of this function. But if one of its callbacks has called this
+    // function, the session's code is still running, and CallSession destroys the session later.
+    std::unique_ptr<Session> endedSession = std::move(_session);
+    if (_isInsideSession) _sessionToDestroy = std::move(endedSession);
     _mode = SessionMode::None;
-    _framesUntilShutdown = NotEnding;
+    _framesUntilShutdown.reset();
     CompleteStart({.Error = "the session was shut down"});  // has no effect if the session has started
     _ended.Set();
 }
@@ -91,7 +91,7 @@ void NetworkRunner::OnDestroyed() {
 
 void NetworkRunner::RunFrame() {
     if (_framesUntilShutdown == 0) return FinishShutdown();
-    if (IsEnding()) --_framesUntilShutdown;
+    if (IsEnding()) --*_framesUntilShutdown;
     CallSession(&Session::RunFrame);
     if (_session && _session->HasFailedToStart()) EndSession();
 }
@@ -104,7 +104,7 @@ void NetworkRunner::CallSession(void (Session::*method)()) {
     _isInsideSession = true;
     (*_session.*method)();
     _isInsideSession = false;
-    _endedSession.reset();
+    _sessionToDestroy.reset();
 }
 
 void NetworkRunner::AddCallbacks(RunnerCallbacks& callbacks) {

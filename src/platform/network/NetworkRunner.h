@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <span>
 #include <string_view>
 
@@ -54,7 +55,7 @@ public:
     Task<> Shutdown(ShutdownReason reason = ShutdownReason::Ok, bool destroyObject = true);
     bool IsRunning() const;
     bool IsShutdown() const { return !_session; }
-    bool IsEnding() const { return _framesUntilShutdown != NotEnding; }
+    bool IsEnding() const { return _framesUntilShutdown.has_value(); }
 
     void AddCallbacks(RunnerCallbacks& callbacks);
     void RemoveCallbacks(RunnerCallbacks& callbacks);
@@ -134,14 +135,13 @@ private:
 
     std::unique_ptr<CallbackList> _callbacks;
     std::unique_ptr<Session> _session;
-    std::unique_ptr<Session> _endedSession;  // a session that ended itself, until CallSession has returned
+    std::unique_ptr<Session> _sessionToDestroy;  // a session that ended itself, until its code has returned
     bool _isInsideSession = false;
     SessionMode _mode = SessionMode::None;
     TaskSource<StartGameResult> _started;
     TaskSource<> _ended;
     float _deltaTime = TickSeconds;
-    static constexpr int NotEnding = -1;
-    int _framesUntilShutdown = NotEnding;
+    std::optional<int> _framesUntilShutdown;  // empty unless the session is ending
     ShutdownReason _shutdownReason = ShutdownReason::Ok;
     bool _destroysObjectAtShutdown = false;
 };

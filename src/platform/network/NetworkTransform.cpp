@@ -87,7 +87,7 @@ NetworkTransform::Pose NetworkTransform::PoseAt(double tick) const {
 
 void NetworkTransform::BeginCorrection() {
     _teleportsBeforeCorrection = _teleports;
-    _drawnPositionBeforeCorrection = _poses.back().pose.position + RemainingOffset();
+    _drawnPositionBeforeCorrection = _poses.back().pose.position + RemainingSmoothingOffset();
 }
 
 void NetworkTransform::EndCorrection() {
@@ -104,13 +104,12 @@ void NetworkTransform::StartSmoothing(Vector3 offset) {
 }
 
 // Moves the drawn pose of a remote object along with the platform on which it stands or the block that it
-// pushes. This is needed because remote objects are drawn at a past tick, but moving solids at the current
-// one.
+// pushes.
 void NetworkTransform::MoveWithSolid(Pose& pose, double tick) {
     // If the offset changes by at least this much in a frame, the object has stepped onto a solid or off it.
     constexpr float maxChangePerFrame = 0.3f;
     const Vector3 previousOffset = _solidOffset;
-    _solidOffset = Solids().MovementOfTouched(pose.position, tick, Runner().LocalTicks().Tick());
+    _solidOffset = Solids().MovementOfTouchedSolid(pose.position, tick, Runner().LocalTicks().Tick());
     pose.position += _solidOffset;
     const bool hasSteppedOnOrOff = Distance(previousOffset, _solidOffset) >= maxChangePerFrame;
     if (hasSteppedOnOrOff) StartSmoothing(previousOffset - _solidOffset);
@@ -130,9 +129,10 @@ void NetworkTransform::Render() {
     RemovePosesBefore(tick);
     if (!_drawnObject) return;
     Pose pose = PoseAt(tick);
+    // Remote objects are drawn at a past tick, but moving solids at the current one.
     if (isRemote) MoveWithSolid(pose, tick);
     AdvanceSmoothing();
-    pose.position += RemainingOffset();
+    pose.position += RemainingSmoothingOffset();
     _drawnObject->SetPose(pose.position, pose.rotation);
 }
 

@@ -44,7 +44,7 @@ private:
     void StartSmoothing(Vector3 offset);
     void AdvanceSmoothing();
     // Returns how far the drawn object still is from its new position.
-    Vector3 RemainingOffset() const { return _smoothingOffset * _smoothingLeft; }
+    Vector3 RemainingSmoothingOffset() const { return _smoothingOffset * _smoothingLeft; }
 
     Replicated<MilliVector3> _position{this, "Position", ComputedBy::Movement};
     Replicated<MilliQuaternion> _rotation{this, "Rotation", ComputedBy::Movement};

@@ -88,15 +88,17 @@ void MovingSolids::PlaceModels(double tick) {
     }
 }
 
-Vector3 MovingSolids::MovementOfTouched(Vector3 feet, double pastTick, double drawnTick) const {
+Vector3 MovingSolids::MovementOfTouchedSolid(Vector3 feet, double pastTick, double drawnTick) const {
     for (const Solid& solid : _solids) {
         if (!solid.object || !solid.collider || !solid.collider->Active()) continue;
         const Vector3 pastPosition = PositionAt(solid, pastTick);
-        const Vector3 movement = DrawnPositionAt(solid, drawnTick) - pastPosition;  // to where players see it
+        const Vector3 drawnPosition = DrawnPositionAt(solid, drawnTick);
+        const Vector3 movement = drawnPosition - pastPosition;
         if (movement == Vector3{}) continue;
-        // The collider has moved from its past position to its current one. To find out whether the feet
-        // touched it then, move them by the same distance.
-        const Vector3 movedFeet = feet + solid.object->Position() - pastPosition;
+        // The collider is at the current position by now. To find out whether the feet touched it at the past
+        // position, move them by the same distance.
+        const Vector3 currentPosition = solid.object->Position();
+        const Vector3 movedFeet = feet + currentPosition - pastPosition;
         if (IsTouching(solid.collider->WorldBounds(), movedFeet)) return movement;
     }
     return {};

@@ -28,7 +28,7 @@ public:
 
     // Finds the solid that a runner at this position touched at `pastTick`. Returns the offset from where
     // this solid was then to where it is drawn at `drawnTick`, or zero if the runner touched none.
-    Vector3 MovementOfTouched(Vector3 feet, double pastTick, double drawnTick) const;
+    Vector3 MovementOfTouchedSolid(Vector3 feet, double pastTick, double drawnTick) const;
     // Returns how far a solid has moved since the end of a tick; zero if that tick isn't recorded.
     Vector3 MovementSince(GameObject& solid, int tick);
     // Corrects a solid whose position at the end of a past tick was wrong on this client. Moves it from its

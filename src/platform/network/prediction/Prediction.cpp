@@ -237,8 +237,8 @@ void Prediction::RerunTick(int tick, MovingSolids::Rewind& solids) {
     // In each tick, the runners move before the solids. So during the movement step, the solids are still
     // where they were at the end of the previous tick.
     solids.To(tick - 1);
-    // If this client didn't predict the runner in this tick, a record is added. It says that the movement
-    // step ran, and that other code changed nothing.
+    // There is no record if this client didn't predict the runner in this tick. The added one assumes that
+    // the movement step ran, and that other code changed nothing.
     Record& record = FindOrAddRecord(tick);
     Apply(record.outsideChangeBeforeStep);
     if (record.hasStep) _step.Step();
