@@ -228,8 +228,10 @@ void TextValue::AppendShortestNumber(std::string& text) const {
 }
 
 void TextValue::AppendNumber(std::string& text, std::string_view formatText) const {
-    const NumberFormat format = ReadNumberFormat(formatText);
     const bool isInteger = _kind == Kind::Integer;
+    const bool hasDigits = isInteger || std::isfinite(_real);
+    if (!hasDigits) return AppendShortestNumber(text);  // "inf" or "nan"
+    const NumberFormat format = ReadNumberFormat(formatText);
     if (isInteger && !format.isPercentage)
         return AppendDigits(text, std::to_string(_magnitude), _isNegative, format);
 

@@ -49,6 +49,9 @@ TEST(Text, FormatsValuesOfAllTypes) {
         {Format("{0:F3} {1:F0} {2:N0}", 10'000.f, 16'777'216.f, 9e15),
             "10000.000 16777216 9,000,000,000,000,000"},
 
+        // numbers without digits, as errors in a calculation may give
+        {Format("{0:F2} {1:P0}", HUGE_VAL, -HUGE_VAL), "inf -inf"},
+
         // malformed placeholders, as texts from files may have them
         {Format("{ok} {5} {0 {} {0", 1), "{ok} {5} {0 {} {0"},
         {Format("{0:F999999999}", 0.5).substr(0, 5), "0.500"},
