@@ -1,6 +1,7 @@
 #include "level/format/GraphClass.h"
 
 #include <algorithm>
+#include <optional>
 #include <unordered_map>
 
 namespace Orvanta::MapRecords {
@@ -51,27 +52,32 @@ FileClass FindClass(std::string_view name) {
     return {.Known = recordClass, .IsList = isList};
 }
 
-// Sets the type of a member if the file describes the member's class without types.
-void SetMissingType(const FileClass& fileClass, FileMember& member) {
-    const auto setPrimitive = [&member](GraphPrimitive primitive) {
-        member.Type = GraphType::Primitive;
-        member.Primitive = primitive;
-    };
+// Returns the kind of a member that is a primitive, and nothing for a member that is an object.
+std::optional<GraphPrimitive> DeducePrimitive(const FileClass& fileClass, const FileMember& member) {
     if (fileClass.IsList) {
-        const bool isItems = member.RoleInList == FileMember::Items;
-        if (isItems) return;                         // the member keeps the type Object
-        return setPrimitive(GraphPrimitive::Int32);  // the size or the version of the list
+        if (member.RoleInList == FileMember::Items) return {};
+        return GraphPrimitive::Int32;  // the size or the version of the list
     }
     if (!member.Known) ThrowMalformedMap("a member of {0} is unknown", fileClass.Known->Name);
     switch (member.Known->Type.Is) {
         case Form::Int:
-            return setPrimitive(GraphPrimitive::Int32);
+            return GraphPrimitive::Int32;
         case Form::Float:
-            return setPrimitive(GraphPrimitive::Float);
+            return GraphPrimitive::Float;
         case Form::Bool:
-            return setPrimitive(GraphPrimitive::Bool);
+            return GraphPrimitive::Bool;
         default:
-            return;  // the member keeps the type Object
+            return {};
+    }
+}
+
+// Sets the types of the members if the file doesn't contain them.
+void DeduceMemberTypes(FileClass& fileClass) {
+    for (FileMember& member : fileClass.Members) {
+        const std::optional<GraphPrimitive> primitive = DeducePrimitive(fileClass, member);
+        if (!primitive) continue;  // the type is Object already
+        member.Type = GraphType::Primitive;
+        member.Primitive = *primitive;
     }
 }
 
@@ -101,7 +107,7 @@ void ReadMemberTypes(ByteReader& from, FileClass& into) {
 }
 
 // Returns the members of the game's class that the file's class lacks.
-std::vector<const RecordClass::Member*> FindMissingMembers(const FileClass& fileClass) {
+std::vector<const RecordClass::Member*> FindMembersMissingInFile(const FileClass& fileClass) {
     std::vector<const RecordClass::Member*> missing;
     for (const auto& known : fileClass.Known->Members) {
         const bool isInFile =
@@ -121,9 +127,9 @@ FileClass ReadClass(ByteReader& from, GraphRecord record) {
     if (hasTypes)
         ReadMemberTypes(from, fileClass);
     else
-        for (FileMember& member : fileClass.Members) SetMissingType(fileClass, member);
+        DeduceMemberTypes(fileClass);
     if (hasLibrary) from.Read<int32_t>();  // the id of the library
-    if (!fileClass.IsList) fileClass.Missing = FindMissingMembers(fileClass);
+    if (!fileClass.IsList) fileClass.MissingInFile = FindMembersMissingInFile(fileClass);
     return fileClass;
 }
 

@@ -28,7 +28,7 @@ struct FileClass {
     const RecordClass* Known;
     bool IsList;
     std::vector<FileMember> Members;
-    std::vector<const RecordClass::Member*> Missing;  // members of `Known` that the file lacks
+    std::vector<const RecordClass::Member*> MissingInFile;  // members of `Known`
 };
 
 // Reads the description of a class, beginning with the class's name.

@@ -334,7 +334,7 @@ private:
     }
 
     void FillRecord(const FileClass& fileClass, void* record) {
-        for (const auto* missing : fileClass.Missing)
+        for (const auto* missing : fileClass.MissingInFile)
             Clear(missing->Type, static_cast<char*>(record) + missing->Offset);
         ReadMembers(fileClass, record);
         const RecordClass& known = *fileClass.Known;

@@ -119,24 +119,17 @@ std::pair<const MemberType*, void*> FindSetting(
     return {};
 }
 
-// Returns the description of a member of UserLevelData, which is found by its address in a sample map.
-const RecordClass::Member& DescriptionOf(const void* member, const void* map) {
-    const auto offset = size_t(static_cast<const char*>(member) - static_cast<const char*>(map));
-    return *std::ranges::find(ClassOf<UserLevelData>().Members, offset, &RecordClass::Member::Offset);
-}
-
 }  // namespace
 
 const RecordClass::Member* FindObjectList(InteractionType kind) {
-    static const auto listsByKind = [] {
-        std::array<const RecordClass::Member*, size_t(InteractionType::MAX) + 1> lists{};
-        const UserLevelData sampleMap;
-        ForEachKind(sampleMap, [&](InteractionType type, const auto& listOfKind) {
-            lists[size_t(type)] = &DescriptionOf(&listOfKind, &sampleMap);
-        });
-        return lists;
-    }();
-    return listsByKind.at(size_t(kind));
+    switch (kind) {
+#define MAP_OBJECT(kind, number, saves, Save) \
+    case InteractionType::kind:               \
+        return ClassOf<UserLevelData>().Find(#saves);
+#include "data/maps/MapObjects.inc"
+        default:
+            return nullptr;
+    }
 }
 
 std::vector<std::string_view> SettingNames(const RecordClass& recordClass) {

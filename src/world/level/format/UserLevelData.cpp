@@ -41,8 +41,6 @@ UserLevelMetaData UserLevelData::GetMetaData() const {
 }
 
 int32_t UserLevelData::GetTotalAssetCount() const {
-    // Each type of projectile needs several assets: its effects, and the materials of its launcher.
-    constexpr int32_t assetsPerShooterProjectile = 5, assetsPerTurretProjectile = 4;
     std::unordered_set<int32_t> tileIds;
     for (const ChunkSave& chunk : ChunkSaves)
         for (const TileSave& tile : chunk.TileSaves) tileIds.insert(tile.ID);
@@ -56,6 +54,8 @@ int32_t UserLevelData::GetTotalAssetCount() const {
     ForEachKind(*this, [&count](InteractionType kind, const auto& saves) {
         if (!saves.empty() && IsInAssetEstimate(kind)) ++count;
     });
+    // Each type of projectile needs several assets: its effects, and the materials of its launcher.
+    constexpr int32_t assetsPerShooterProjectile = 5, assetsPerTurretProjectile = 4;
     count += assetsPerShooterProjectile *
              CountDistinct(ProjectileShooterSaves, &UserProjectileShooterSave::ProjectileID);
     count +=
