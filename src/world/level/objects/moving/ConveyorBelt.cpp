@@ -28,14 +28,14 @@ Vector3 ConveyorBelt::MovementPerTick() const {
     return {_speed / NetworkRunner::TicksPerSecond, 0};
 }
 
-// Moves what is on the belt. Where two belts meet, only the one below an agent's center moves the agent, but
-// both move an effect.
+// Moves what is on the belt.
 void ConveyorBelt::Update(float) {
     const Bounds bounds = _belt->WorldBounds();
     for (const Agent* rider : FindRiders(*_belt)) {
-        const float x = rider->Object().Position().x;
-        const bool isAboveBelt = x >= bounds.Min().x && x < bounds.Max().x;
-        if (isAboveBelt) rider->NetworkCC().Controller().Move(MovementPerTick());
+        // An agent can stand on two belts. Only the one below the agent's center moves the agent.
+        const float centerX = rider->Object().Position().x;
+        const bool isCenterAboveBelt = centerX >= bounds.Min().x && centerX < bounds.Max().x;
+        if (isCenterAboveBelt) rider->NetworkCC().Controller().Move(MovementPerTick());
     }
     for (const Collider* other : FindCollidersOn(*_belt, "Effect")) {
         const OVNetworkEffect* effect = other->Object().Get<OVNetworkEffect>();

@@ -31,7 +31,7 @@ class DonutBlock final : public ClockworkObject,
     }
 
     void Reset() override {
-        _latestFall.reset();
+        _path.reset();
         Solids().Teleport(Object(), _startPosition);
         SetModelState(Idle);
     }
@@ -39,7 +39,7 @@ class DonutBlock final : public ClockworkObject,
         const std::optional<float> shakingTime = ActionTime();
         if (shakingTime && *shakingTime >= _duration) return Fall(*shakingTime - _duration);
         // A client can predict a fall that doesn't happen on the authority.
-        const bool hasFallenByMistake = _latestFall && !shakingTime;
+        const bool hasFallenByMistake = _path && !shakingTime;
         if (hasFallenByMistake) Reset();
         const bool hasRider = !FindRiders(*_solid).empty();
         if (hasRider && !shakingTime) StartAction();
@@ -56,7 +56,7 @@ class DonutBlock final : public ClockworkObject,
         Vector3 PositionAt(float time) const;
     };
     void Fall(float time);
-    FallPath FindFall(Vector3 start, float startTime) const;
+    FallPath FindPathToGround(Vector3 start, float startTime) const;
     int FreeCellsBelow(Vector3 position) const;
     void MoveTo(Vector3 position) { MoveWithRiders(Object(), _solid.Get(), position); }
 
@@ -68,26 +68,27 @@ class DonutBlock final : public ClockworkObject,
     float _duration = 2;  // in seconds, for which it shakes before it falls
     Ref<Collider> _solid;
     Vector3 _startPosition;
-    std::optional<FallPath> _latestFall;
+    std::optional<FallPath> _path;  // empty until the block falls
 };
 REGISTER_COMPONENT(DonutBlock)
 
-// Moves the block down. When a fall is over, the next one begins, in case the ground below has disappeared.
-// Otherwise, the next fall is 0 cells deep and ends at once. `time` is in seconds since the block first fell.
+// Moves the block along its path to the ground. `time` is in seconds since the block first fell.
 void DonutBlock::Fall(float time) {
-    const bool isFirstFall = !_latestFall;
-    if (isFirstFall) Sounds->Play(_fallingSound, Object(), SameClipPlayType::Skip);
-    SetModelState(Falls);
-    if (isFirstFall) {
-        _latestFall = FindFall(Object().Position(), 0);
-    } else if (_latestFall->IsOver(time)) {
-        MoveTo(_latestFall->End);
-        _latestFall = FindFall(_latestFall->End, time);
+    if (!_path) {
+        Sounds->Play(_fallingSound, Object(), SameClipPlayType::Skip);
+        _path = FindPathToGround(Object().Position(), 0);
     }
-    MoveTo(_latestFall->PositionAt(time));
+    SetModelState(Falls);
+    if (_path->IsOver(time)) {
+        MoveTo(_path->End);
+        // The ground can disappear later, so a block that has landed looks for it again in each tick. While
+        // the ground is still there, the new path has no length.
+        _path = FindPathToGround(_path->End, time);
+    }
+    MoveTo(_path->PositionAt(time));
 }
 
-DonutBlock::FallPath DonutBlock::FindFall(Vector3 start, float startTime) const {
+DonutBlock::FallPath DonutBlock::FindPathToGround(Vector3 start, float startTime) const {
     const auto depth = float(FreeCellsBelow(start));
     return {
         .Start = start,

@@ -79,7 +79,7 @@ void InteractionRail::ConnectAll(const LevelSpawner& level, const UserLevelData&
         if (hasLength) rails.push_back(rail);
     }
     for (const RailConnection& connection : map.RailConnections) {
-        const Vector2Int cell = connection.Grid;
+        const Vector2Int cell = connection.Grid;  // of the passenger, and of the center of its rail
         GameObject* passenger = level.GetInteraction(cell);
         InteractionRail* rail =
             FindRail(rails, [cell](const InteractionRail* other) { return other->CenterCell() == cell; });

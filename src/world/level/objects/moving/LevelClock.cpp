@@ -38,7 +38,7 @@ void LevelClock::Tick() {
     const int currentTick = Runner().Tick();
     const float time = float(currentTick - _startTick) / NetworkRunner::TicksPerSecond;
     for (Entry& entry : _entries) {
-        EndActionIfRejected(entry, currentTick);
+        EndActionIfMispredicted(entry, currentTick);
         ClockworkObject* object = entry.Object.Get();
         if (!object || !object->Enabled()) continue;
         const Vector3 position = object->PositionAt(time);
@@ -70,10 +70,10 @@ void LevelClock::EndAction(int number) {
 }
 
 // Ends a predicted action that the authority hasn't confirmed in time, so that it hasn't happened there.
-void LevelClock::EndActionIfRejected(Entry& entry, int currentTick) {
+void LevelClock::EndActionIfMispredicted(Entry& entry, int currentTick) {
     constexpr int maxPredictionTicks = NetworkRunner::TicksPerSecond;
-    const bool isRejected = entry.IsPredicted && currentTick > entry.ActionStartTick + maxPredictionTicks;
-    if (isRejected) entry.EndAction();
+    const bool isMispredicted = entry.IsPredicted && currentTick > entry.ActionStartTick + maxPredictionTicks;
+    if (isMispredicted) entry.EndAction();
 }
 
 void LevelClock::OnActionsChanged() {

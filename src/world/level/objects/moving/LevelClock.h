@@ -59,7 +59,7 @@ private:
             IsPredicted = false;
         }
     };
-    static void EndActionIfRejected(Entry& entry, int currentTick);
+    static void EndActionIfMispredicted(Entry& entry, int currentTick);
 
     std::vector<Entry> _entries;
 };

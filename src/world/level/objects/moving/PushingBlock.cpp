@@ -177,20 +177,21 @@ int PushingBlock::PushingDirection() const {
     return std::clamp(pushesToRight, -1, 1);
 }
 
-// Returns the direction in which the ground slopes down below one of the block's edges: -1 to the left, 1 to
-// the right, 0 if the block doesn't stand on a slope.
+// Returns the direction in which the slope below the block leads down: -1 to the left, 1 to the right, 0 if
+// the block doesn't stand on a slope.
 int PushingBlock::SlopeDirection() const {
     constexpr int left = -1, right = 1, none = 0;
-    // Returns true if the ground slopes down from the edge on this side towards the middle of the block.
-    const auto slopesDownFromEdge = [this](int side) {
-        constexpr float toEdge = 0.95f, depth = 1.05f;  // from the block's center
-        const Vector3 aboveEdge = Object().Position() + Vector3{float(side) * toEdge, 0};
-        const CastHit ground = Raycast(aboveEdge, Down, depth, "Ground");
+    constexpr float leftEdge = -0.95f, rightEdge = 0.95f, depth = 1.05f;  // from the block's center
+    // Returns a positive number if the ground slopes down to the right, a negative one if it slopes down to
+    // the left, and 0 if it is level or out of reach.
+    const auto slopeBelow = [this](float x) {
+        const CastHit ground = Raycast(Object().Position() + Vector3{x, 0}, Down, depth, "Ground");
         const bool isSlope = ground && ground.Normal.y < 0.99f;
-        return isSlope && ground.Normal.x * float(side) < 0;
+        return isSlope ? ground.Normal.x : 0.f;
     };
-    if (slopesDownFromEdge(left)) return right;
-    if (slopesDownFromEdge(right)) return left;
+    // On a slope, only the block's uphill edge is close to the ground.
+    if (slopeBelow(leftEdge) > 0) return right;
+    if (slopeBelow(rightEdge) < 0) return left;
     return none;
 }
 
@@ -203,13 +204,13 @@ void PushingBlock::TiltModel(int slopeDirection) {
 void PushingBlock::MoveHorizontally(float distance) {
     if (distance == 0) return;
     const Vector3 direction{distance > 0 ? 1.f : -1.f, 0};
-    float length = std::abs(distance);
-    const CastHit wall = BoxCast(
-        Object().Position(), {HalfSize - Margin, HalfSize - Margin}, direction, length + Margin, "Ground");
-    if (wall) length = std::min(length, std::max(wall.Distance - Margin, 0.f));
-    length = PushAgents(direction, length);
-    if (length == 0) return;
-    MoveBy(direction * length);
+    const float wantedLength = std::abs(distance);
+    const CastHit wall = BoxCast(Object().Position(), {HalfSize - Margin, HalfSize - Margin}, direction,
+        wantedLength + Margin, "Ground");
+    const float lengthUntilWall = wall ? std::max(wall.Distance - Margin, 0.f) : Unlimited;
+    const float allowedLength = PushAgents(direction, std::min(wantedLength, lengthUntilWall));
+    if (allowedLength == 0) return;
+    MoveBy(direction * allowedLength);
     Sounds->Play(_pushingSoundId, Object(), SameClipPlayType::Skip);
 }
 
@@ -278,9 +279,9 @@ static float DepthAboveRunners(Vector3 position, float depth) {
     return runners.empty() ? depth : std::max(runners[0].Distance - clearance, 0.f);
 }
 
-// Lets the block fall until it reaches the ground or a runner. If it has sunk into the ground, lifts it.
+// Lets the block fall until it reaches the ground or a runner. If it has sunk into the ground, lifts it. If
+// the ground is a conveyor belt, the belt then carries the block along.
 void PushingBlock::Fall() {
-    constexpr float minMovement = 0.001f;
     const float depthPerTick = _fallingSpeed * NetworkRunner::TickSeconds;
     const float maxDepth = DepthAboveRunners(Object().Position(), depthPerTick);
 
@@ -290,10 +291,10 @@ void PushingBlock::Fall() {
         Down, castHeight + maxDepth, "Ground");
     const float heightAboveGround = ground ? ground.Distance - castHeight : Unlimited;
     const bool hasSunkIn = heightAboveGround < 0;
-    const float rise = hasSunkIn ? AllowedRise(-heightAboveGround) : 0;
-    const float fall = hasSunkIn ? 0 : std::min(maxDepth, heightAboveGround);
-    if (rise > minMovement) MoveBy(Up * rise);
-    if (fall > minMovement) MoveBy(Down * fall);
+    if (hasSunkIn)
+        MoveVertically(AllowedRise(-heightAboveGround));
+    else
+        MoveVertically(-std::min(maxDepth, heightAboveGround));
 
     const ConveyorBelt* belt = ground ? ground.Other->Object().Get<ConveyorBelt>() : nullptr;
     if (belt) MoveHorizontally(belt->MovementPerTick().x);
@@ -307,6 +308,11 @@ float PushingBlock::AllowedRise(float height) const {
     for (const Agent* rider : FindRiders(*_solid))
         height = std::clamp(AllowedMove(*rider, Up * height, *_solid).y, 0.f, height);
     return height;
+}
+
+void PushingBlock::MoveVertically(float distance) {
+    constexpr float minDistance = 0.001f;
+    if (std::abs(distance) > minDistance) MoveBy(Up * distance);
 }
 
 void PushingBlock::MoveBy(Vector3 displacement) {

@@ -50,6 +50,7 @@ private:
     float PushAgents(Vector3 direction, float distance) const;
     void Fall();
     float AllowedRise(float height) const;
+    void MoveVertically(float distance);  // negative downwards
     void MoveBy(Vector3 displacement);
     void ReplicatePosition();
 
