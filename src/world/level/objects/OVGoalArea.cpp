@@ -22,8 +22,8 @@ void OVGoalArea::OnPlaced(LevelSpawner&, Vector2Int) {
     if (isSameLevel) previousGoal->Object().Destroy();
 }
 
-// Pauses the race of a single player, because the winner would otherwise run out of the picture.
-static void PauseSoloRace() {
+// A winner who is alone would otherwise run out of the picture.
+static void PauseIfPlayerIsAlone() {
     const int playerCount = PlayerManager::ActivePlayerCount();
     NetPause(playerCount);  // does nothing if there are several players
 }
@@ -33,8 +33,8 @@ void OVGoalArea::OnTriggerStay(Collider& other) {
     const GameManager* match = GameManager::Instance->Get();
     Participant* player = agent ? PlayerManager::Get(agent->GetPlayerRef()) : nullptr;
     if (!player || !match || !agent->HasStateAuthority() || !agent->IsActivated() || !IsRaceRunning()) return;
-    // The first finish ends a match. When players only try out a map, the race goes on, and the goal closes
-    // for a second.
+    // The first finish ends a match. In the level editor and the test room, the race goes on instead, and the
+    // goal is only closed for a second.
     const int currentTick = match->Runner().Tick();
     const bool isClosed = currentTick < _reopeningTick;
     if (isClosed) return;
@@ -45,7 +45,7 @@ void OVGoalArea::OnTriggerStay(Collider& other) {
     player->WinCount += 1;
     player->Score = match->GetTimeAttackScore();
     Sounds->Play(SoundName::Goal, SameClipPlayType::Skip);
-    PauseSoloRace();
+    PauseIfPlayerIsAlone();
     GameModeManager::Instance().EndMatch(player->GetPlayerRef());
 }
 

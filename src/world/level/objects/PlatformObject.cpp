@@ -25,6 +25,7 @@ void PlatformObject::SetLength(int cells, float leftmostCellX) {
     child->SetLocalPosition({leftmostCellX, child->LocalPosition().y, child->LocalPosition().z});
     model->Set("cells", length);
     const float lengthWithMargins = length + 1;  // half a cell on each side
+    // The bounds are relative to the model, whose position is that of the leftmost cell.
     model->SetBounds({{leftmostCellToCenter, 0}, {lengthWithMargins, 2, 2}});
 }
 

@@ -38,8 +38,8 @@ bool Teleport::MoveToExit(const Collider& other) const {
     const GameObject& object = other.Object();
     if (auto* dynamicObject = object.Get<IDynamicObject>()) return MoveDynamicObjectToExit(*dynamicObject);
     auto* transform = object.Get<NetworkTransform>();
-    const bool isPartOfLevel = object.GetLayer() == Layer("TriggerBlock");  // such as the crown
-    if (!transform || !transform->IsSpawned() || isPartOfLevel) return false;
+    const bool ignoresTeleports = object.GetLayer() == Layer("TriggerBlock");  // such as the crown
+    if (!transform || !transform->IsSpawned() || ignoresTeleports) return false;
     const bool isSimulatedHere = transform->HasStateAuthority() || transform->HasInputAuthority();
     if (!isSimulatedHere || transform->HasJustArrived()) return false;
     if (Agent* agent = AgentOf(other)) ReleaseWire(*agent);

@@ -50,9 +50,10 @@ void WaygateManager::UpdateIndicator(PlayerRef player, int keyCount) {
         shownIndicator = nullptr;
         return;
     }
-    if (!shownIndicator) shownIndicator = ShowEffect(_indicator, drawnRunner->Position());
+    const Vector3 position = drawnRunner->Position() + aboveHead;
+    if (!shownIndicator) shownIndicator = ShowEffect(_indicator, position);
     if (!shownIndicator) return;
-    shownIndicator->SetPosition(drawnRunner->Position() + aboveHead);
+    shownIndicator->SetPosition(position);
     shownIndicator->GetInChildren<WorldText>()->Text = keyCount > 1 ? Format("x{0}", keyCount) : "";
 }
 

@@ -13,16 +13,15 @@ void GroupInteractionManager::Register(GroupObject& object) {
     if (isPressed) object.SetPressed(isPressed);
 }
 
-// Switches and plates always press their group with a timer, gates and colours never do.
+void GroupInteractionManager::Press(Group group) {
+    if (!HasStateAuthority() || IsPressed(group)) return;
+    const bool isFull = _pressed.Size() == _pressed.Capacity();
+    if (!isFull) _pressed.Add(group);
+}
+
 void GroupInteractionManager::Press(Group group, TickTimer releaseTimer) {
-    if (!HasStateAuthority()) return;
-    if (!IsPressed(group)) {
-        const bool isFull = _pressed.Size() == _pressed.Capacity();
-        if (isFull) return;
-        _pressed.Add(group);
-    }
-    const bool hasTimer = releaseTimer.Running();
-    if (!hasTimer) return;  // the group stays pressed until Release or Reset is called
+    Press(group);
+    if (!HasStateAuthority() || !IsPressed(group)) return;
     TickTimer& latestTimer = _releaseTimers[group];
     latestTimer = std::max(latestTimer, releaseTimer);
 }

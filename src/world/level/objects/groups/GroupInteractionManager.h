@@ -33,9 +33,9 @@ public:
     bool IsPressed(Group group) const { return IndexOf(group) < _pressed.Size(); }
 
     // --- on the authority
-    // Presses a group until `releaseTimer` expires, or without a timer until Release is called. If several
-    // timers run, the last one to expire counts.
-    void Press(Group group, TickTimer releaseTimer = {});
+    void Press(Group group);  // until Release or Reset is called
+    // Presses a group until the timer expires. If several timers run, the last one to expire counts.
+    void Press(Group group, TickTimer releaseTimer);
     void Release(Group group);
     // Calls OnTrigger of all objects of the group on all peers.
     void TriggerGroup(Group group) { RPC_OnTriggerGroup(group.Type, group.ID); }
