@@ -112,7 +112,7 @@ int PlayerAccount::Lives(MatchType match) {
     return CachedAccount().Lives(match);
 }
 
-Task<LifeResult> PlayerAccount::UseLife(MatchType match, bool isFirstSpawn) {
+Task<LifeResult> PlayerAccount::RequestSpawn(MatchType match, bool isFirstSpawn) {
     // The first spawn may be free, so only the backend knows whether it needs a life.
     const LifeResult expectedResult = isFirstSpawn ? LifeResult::Granted : ExpectedLifeResult(match);
     if (expectedResult != LifeResult::Granted) co_return expectedResult;

@@ -38,7 +38,7 @@ private:
     bool IsSignedIn() override;
     AccountProfile Profile() override;
     Task<> RefreshProfile() override;
-    Task<LifeResult> UseLife(MatchType match, bool isFirstSpawn) override;
+    Task<LifeResult> RequestSpawn(MatchType match, bool isFirstSpawn) override;
     LifeResult ExpectedLifeResult(MatchType match) override;
     int Lives(MatchType match) override;
     Task<> PostRecord(SoloRecord record) override;

@@ -51,15 +51,15 @@ public:
     // Updates Profile() for the next match. The task is done after a short time, even if the backend doesn't
     // respond.
     virtual Task<> RefreshProfile() { return {}; }
-    // Starts a try at a solo run, and takes a life if the try costs one. The backend decides whether the
-    // first spawn in a match is free. Later tries return PuzzleExpired if the solo run is a daily puzzle that
-    // is no longer the current one.
-    virtual Task<LifeResult> UseLife(MatchType /*match*/, bool /*isFirstSpawn*/) {
+    // Asks the backend to permit a spawn of the player's runner in a solo run, and takes a life if the spawn
+    // costs one. The backend decides whether the first spawn in a match is free. Later spawns return
+    // PuzzleExpired if the solo run is a daily puzzle that is no longer the current one.
+    virtual Task<LifeResult> RequestSpawn(MatchType /*match*/, bool /*isFirstSpawn*/) {
         const TaskSource<LifeResult> granted;
         granted.Set(LifeResult::Granted);
         return granted;
     }
-    // Returns what UseLife would probably return for another try, without a call to the backend.
+    // Returns what RequestSpawn would probably return for another spawn, without a call to the backend.
     virtual LifeResult ExpectedLifeResult(MatchType /*match*/) { return LifeResult::Granted; }
     // Returns the number of lives that are left.
     virtual int Lives(MatchType /*match*/) { return 0; }

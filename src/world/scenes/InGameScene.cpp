@@ -22,10 +22,11 @@ class InGameScene final : public LevelSpawnableSceneBase {
 REGISTER_COMPONENT(InGameScene)
 
 // Tells the backend that a solo run begins. The backend decides whether this costs a life: the first try on a
-// map is free, but a player who has left the map and comes back pays.
+// map is free, but a player who has left the map and comes back pays. If the player can't run, a message
+// leads back to the lobby.
 static Task<> ReportFirstSpawn(MatchType matchType) {
     if (!SpawnsNeedPermission(matchType)) co_return;
-    const Task<LifeResult> report = Account->UseLife(matchType, /*isFirstSpawn=*/true);
+    const Task<LifeResult> report = Account->RequestSpawn(matchType, /*isFirstSpawn=*/true);
     const LifeResult result = co_await report;  // never PuzzleExpired, which only later tries return
     if (result == LifeResult::NoneLeft) Screens->Open("LifeLostPopupUI", {});
     if (result == LifeResult::Failed)

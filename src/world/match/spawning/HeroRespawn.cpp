@@ -31,11 +31,11 @@ void GoToLobby() {
 // if the respawn isn't possible.
 Task<bool> UseLives(MatchType matchType) {
     if (!SpawnsNeedPermission(matchType)) co_return true;
-    const LifeResult result = co_await Account->UseLife(matchType, /*isFirstSpawn=*/false);
+    const LifeResult result = co_await Account->RequestSpawn(matchType, /*isFirstSpawn=*/false);
     switch (result) {
         case LifeResult::Granted: {
-            const bool costsLives = IsLifeUsingMatch(matchType);
-            const int remainingLives = costsLives ? Account->Lives(matchType) : 1;
+            // In a stage, there are no lives to count. The log then always says 1.
+            const int remainingLives = matchType == MatchType::Stage ? 1 : Account->Lives(matchType);
             DebugPrint::Log("UseLives", "Respawned successfully, remains : {0}", remainingLives);
             co_return true;
         }
@@ -61,7 +61,7 @@ bool CanRespawnIn(GamePhase phase) {
     return !IsDecided(phase) && !isNextRaceStarting;
 }
 
-// Resets the clock, the objects and the coins of a map that the player starts from the beginning.
+// Resets the clock, the objects and the coins of a map for a player who starts it from the beginning.
 void ResetMap(Participant& player, const OVHeroController& runner) {
     RoundTimerUIEvent::Trigger(RoundTimerUIEvent::E::StartIncreaseTimer);
     PlatformObjectEvent::Trigger(PlatformObjectEvent::E::AllDead, player.GetPlayerRef());
@@ -69,16 +69,10 @@ void ResetMap(Participant& player, const OVHeroController& runner) {
     if (runner.IsLocal()) SuperCoinEvent::Trigger(0);
 }
 
-// Gives the player control over the respawned runner.
-void LetRunAgain(OVHeroController& runner, Participant& player, bool isRestartOfMap) {
-    runner.Controllable = true;
-    if (isRestartOfMap && HasGoal(GameModeManager::Instance().ModeType())) ResetMap(player, runner);
-    player.IsHardReset = true;  // the default for the next death; a restart at a save point changes it
-}
-
 }  // namespace
 
-// First asks for permission, which can cost the player a life. Then waits, spawns the runner and lets it run.
+// Called on all peers when a runner has died. First asks for permission, which can cost the player a life.
+// Then waits, lets the authority spawn the new runner, and gives the player control over it.
 Task<> DelayRespawned(PlayerRef playerRef, float seconds) {
     const Ref<NetworkRunner> session = NetworkRunner::Current();
     const auto hasSessionEnded = [session] {
@@ -87,9 +81,12 @@ Task<> DelayRespawned(PlayerRef playerRef, float seconds) {
 
     Participant* player = PlayerManager::Get(playerRef);
     if (!player) co_return;
-    // Find this out before the waits below, because IsHardReset changes when the runner is back.
-    const bool isRestartOfMap = player->IsHardReset && PlayerManager::ActivePlayerCount() == 1;
-    // Other peers needn't know the result, because matches that cost lives have only one player.
+    // A map is only reset for a player who runs alone. Find this out before the waits below, because
+    // IsHardReset changes when the runner is back.
+    const bool startsFromBeginning = player->IsHardReset;
+    const bool mustResetMap = startsFromBeginning && PlayerManager::ActivePlayerCount() == 1 &&
+                              HasGoal(GameModeManager::Instance().ModeType());
+    // Only solo runs need permission, so there are no other peers that would have to know the answer.
     if (player == PlayerManager::Local()) {
         const bool canRespawn = co_await UseLives(GameManager::Room().MatchType);
         if (!canRespawn) co_return;
@@ -105,7 +102,10 @@ Task<> DelayRespawned(PlayerRef playerRef, float seconds) {
     co_await Until(hasSpawnedOrEnded);
     OVHeroController* runner = AgentManager::Get(playerRef);
     player = PlayerManager::Get(playerRef);
-    if (runner && player) LetRunAgain(*runner, *player, isRestartOfMap);
+    if (!runner || !player) co_return;
+    runner->Controllable = true;
+    if (mustResetMap) ResetMap(*player, *runner);
+    player->IsHardReset = true;  // the default for the next death; a restart at a save point changes it
 }
 
 }  // namespace Orvanta

@@ -37,12 +37,17 @@ void OVHeroSpawner::Tick() {
     for (const SpawnInfo& request : requests) Spawn(request);
 }
 
+// Returns the place that the level chooses for a player's runner, or null.
+static GameObject* FindSpawnPoint(PlayerRef player) {
+    const auto& getSpawnPoint = *OVHeroSpawner::GetSpawnPoint;
+    return getSpawnPoint ? getSpawnPoint(player) : nullptr;
+}
+
 // Does nothing if the player already has a runner, or if there is no place for a new one.
 void OVHeroSpawner::Spawn(const SpawnInfo& request) const {
     const HeroData* hero = DataManager::GetHero(request.heroId);
     GameObject* spawnPoint = request.spawnPoint.Get();
-    const auto& chooseSpawnPoint = *GetSpawnPoint;  // the level's function; empty without a level
-    if (!spawnPoint && chooseSpawnPoint) spawnPoint = chooseSpawnPoint(request.player);
+    if (!spawnPoint) spawnPoint = FindSpawnPoint(request.player);
     const bool hasRunner = AgentManager::Get(request.player);
     if (!hero || !spawnPoint || hasRunner) return;
     const auto& skins = DataManager::CharacterSkinData[hero->ID];
