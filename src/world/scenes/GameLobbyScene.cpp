@@ -38,7 +38,7 @@ Routine GameLobbyScene::Init() {
     }
     const Routine localSpawn = SpawnLocalAgent();
     co_await localSpawn;
-    SpawnBots();  // the runners of the stand-ins; a client can't spawn any
+    SpawnBots();  // the runners of the stand-ins; does nothing on clients
 }
 
 }  // namespace Orvanta

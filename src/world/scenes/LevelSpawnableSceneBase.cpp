@@ -26,21 +26,19 @@ namespace Orvanta {
 
 namespace {
 
-// Loads the map of a room. Official maps ship with the game. Other maps are downloaded, unless the local file
-// is up to date.
+// Loads the map of a room. Official maps ship with the game, and other maps are downloaded.
 Task<UserLevelData> LoadMap(NetworkRoomInfo room) {
     const std::string creator = room.MapCreatorId, name = room.MapName;
     if (name.empty()) throw std::runtime_error("Can't load the map: the room has no map name");
-    const std::string path = MapUtils::MapLocalPath(creator, name);  // without the extension
-    std::string file = path + ".lm";
+    const std::string path = MapUtils::MapLocalPath(creator, name);
     if (!room.IsOfficial()) {
         const MapUtils::RemotePath remote = MapUtils::MapRemotePath(creator, name, room.PreferCdn);
         const CancelToken neverCancelled;
         const Task<std::string> download =
             MapUtils::DownloadMap(remote.Address, path, "lm", neverCancelled, remote.UseCdn);
-        file = co_await download;
+        co_await download;  // keeps a local file that is up to date
     }
-    const Task<UserLevelData> level = MapUtils::LoadLocalMapFile(file);
+    const Task<UserLevelData> level = MapUtils::LoadLocalMapFile(path + ".lm");
     co_return co_await level;
 }
 
@@ -92,13 +90,8 @@ private:
     std::chrono::steady_clock::time_point _stepStart = std::chrono::steady_clock::now();
 };
 
-// The names of LevelSpawner::Steps for the log.
-constexpr std::array SpawningStepNames{"Spawning BackGround", "Spawning Level", "Spawning CheckPoint",
-    "Spawning Interaction", "Spawning Decoration", "Spawning SpawnPoint", "Spawning BotTriggers"};
-static_assert(SpawningStepNames.size() == std::size(LevelSpawner::Steps));
-
 struct EffectStep {
-    const char* Name;
+    const char* Name;  // for the log
     void (*Load)();
 };
 constexpr std::array EffectSteps{EffectStep{"Effects of items", LoadItemEffects},
@@ -132,13 +125,12 @@ Routine LevelSpawnableSceneBase::Load() {
     const auto completeStep = [&](const char* name) {
         watch.Log(name);
         ++doneSteps;
-        ShowProgress(doneSteps, SpawningStepNames.size() + EffectSteps.size());
+        ShowProgress(doneSteps, LevelSpawner::Steps.size() + EffectSteps.size());
     };
-    for (size_t i = 0; i < SpawningStepNames.size(); ++i) {
-        const LevelSpawner::Step step = LevelSpawner::Steps[i];
-        const Task<> spawning = (spawner.*step)(level);
+    for (const LevelSpawner::Step& step : LevelSpawner::Steps) {
+        const Task<> spawning = (spawner.*step.Spawn)(level);
         co_await spawning;
-        completeStep(SpawningStepNames[i]);
+        completeStep(step.Name);
         co_await NextFrame();
     }
     for (const EffectStep& step : EffectSteps) {

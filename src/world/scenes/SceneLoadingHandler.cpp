@@ -61,7 +61,7 @@ Task<Ref<GameSceneBase>> LoadScene(std::string name, CancelToken cancel) {
     const Asset<SceneContent> content = Assets().Load<SceneContent>("scenes/" + name);
     const Ref<Scene> scene = &LoadedScenes().Load(name, *content, Scenes::As::Replacement);
     const Ref<GameSceneBase> handler = scene->Get<GameSceneBase>();
-    if (!handler) throw std::runtime_error("none of its objects has a GameSceneBase");
+    if (!handler) throw std::runtime_error("no object of the scene has a GameSceneBase");
 
     const Task<> screens = Screens->Load(name);
     const Routine load = handler->Load();
@@ -76,7 +76,7 @@ Task<Ref<GameSceneBase>> LoadScene(std::string name, CancelToken cancel) {
 // wait ends when the switch is cancelled.
 Task<> LoadAndEnter(SceneType type, CancelToken cancel) {
     const std::string name = SceneName(type);
-    if (name.empty()) throw std::logic_error("it has no file");
+    if (name.empty()) throw std::logic_error("the scene has no file");
     const double start = Time().UnscaledNow();
     Screens->Open("LoadingUI", {{"scene", name}});
     SceneProgressEvent::Trigger("Initializing...", 0);
@@ -103,16 +103,22 @@ Task<> LoadAndEnter(SceneType type, CancelToken cancel) {
     Post(SceneShownEvent{name, Time().UnscaledNow() - start});
 }
 
+// Returns the message for a player whose next scene has failed to load.
+std::string FailureMessage(SceneType failedScene) {
+    const bool isInMatch = !GameManager::Room().MapName.Empty();  // without a match, the room is empty
+    const bool failedToJoin = GameSceneManager::IsGameScene(failedScene) && !isInMatch;
+    return LocalizationManager::Get(failedToJoin ? "error_join_match_again" : "error_load");
+}
+
 // Returns to the lobby after a scene has failed to load. If that was the lobby, or if the player isn't signed
 // in, returns to the title. If that was the title, the game quits.
 void ReturnFromFailedScene(SceneType failedScene) {
     Post(SceneFailedEvent{SceneName(failedScene)});
     if (failedScene == SceneType::TITLE)
         return Screens->Announce(LocalizationManager::Get("error_load"), RequestQuit, /*forced=*/true);
-    const bool isInMatch = !GameManager::Room().MapName.Empty();
-    const bool failedToJoin = GameSceneManager::IsGameScene(failedScene) && !isInMatch;
-    Screens->Announce(LocalizationManager::Get(failedToJoin ? "error_join_match_again" : "error_load"));
-    // The session ends some frames later. It then doesn't load the lobby, because the switch below has begun.
+    Screens->Announce(FailureMessage(failedScene));
+    // This shutdown reason only means that the player gets no further message. The next scene is chosen
+    // below, before the session ends.
     NetworkRunner* session = NetworkRunner::Current();
     if (session && !session->IsEnding()) session->Shutdown(GameManager::ShutdownReason_ReturnToLobby);
     const bool canEnterLobby = failedScene != SceneType::LOBBY && Account->IsSignedIn();

@@ -16,9 +16,15 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(LevelSpawner)
 
-constinit const std::array<LevelSpawner::Step, 7> LevelSpawner::Steps = {&LevelSpawner::SpawnBackGround,
-    &LevelSpawner::SpawnLevel, &LevelSpawner::SpawnCheckPoint, &LevelSpawner::SpawnInteraction,
-    &LevelSpawner::SpawnDecoration, &LevelSpawner::SpawnSpawnPoint, &LevelSpawner::SpawnBotTrigger};
+constinit const std::array<LevelSpawner::Step, 7> LevelSpawner::Steps = {{
+    {"Spawning BackGround", &LevelSpawner::SpawnBackGround},
+    {"Spawning Level", &LevelSpawner::SpawnLevel},
+    {"Spawning CheckPoint", &LevelSpawner::SpawnCheckPoint},
+    {"Spawning Interaction", &LevelSpawner::SpawnInteraction},
+    {"Spawning Decoration", &LevelSpawner::SpawnDecoration},
+    {"Spawning SpawnPoint", &LevelSpawner::SpawnSpawnPoint},
+    {"Spawning BotTriggers", &LevelSpawner::SpawnBotTrigger},
+}};
 
 LevelSpawner& LevelSpawner::Build(const UserLevelData& levelData) {
     GameObject& object = GameObject::Create("LevelSpawner");
@@ -27,9 +33,9 @@ LevelSpawner& LevelSpawner::Build(const UserLevelData& levelData) {
         // If the theme isn't in the table, the first step throws.
         if (const ThemeData* theme = DataManager::ThemeData.Find(levelData.ThemeID))
             level._targetThemeData = Assets().Load<UserThemeData>(theme->ThemeDataPath);
-        for (const Step step : Steps) {
+        for (const Step& step : Steps) {
             // A step has placed its objects when the call returns, so the task needn't be awaited.
-            const Task<> task = (level.*step)(levelData);
+            const Task<> task = (level.*step.Spawn)(levelData);
             task.ThrowIfFailed();
         }
     } catch (...) {

@@ -49,8 +49,11 @@ public:
     Task<> SpawnDecoration(const UserLevelData& levelData);
     Task<> SpawnSpawnPoint(const UserLevelData& levelData);
     Task<> SpawnBotTrigger(const UserLevelData& levelData);
+    struct Step {
+        const char* Name;  // for the log
+        Task<> (LevelSpawner::*Spawn)(const UserLevelData&);
+    };
     // All steps that follow LoadThemeData, in the order in which they must run.
-    using Step = Task<> (LevelSpawner::*)(const UserLevelData&);
     static const std::array<Step, 7> Steps;
 
     // Adds objects, also to a level that is already built.

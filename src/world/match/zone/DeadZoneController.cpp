@@ -28,6 +28,7 @@ REGISTER_COMPONENT(DeadZoneController)
 
 void DeadZoneController::OnEvent(const DeadZoneEvent& event) {
     using enum DeadZoneEvent::E;
+    // Whether the level has a dead zone is known before this object is spawned, so always remember it.
     if (event.EventType == On || event.EventType == StartImmediately) _isAllowed = true;
     if (event.EventType == Off) _isAllowed = false;
     if (!IsSpawned() || !HasStateAuthority()) return;
@@ -154,10 +155,8 @@ void DeadZoneController::Tick() {
 void DeadZoneController::HurtRunnersOutside() {
     const float lostSharePerSecond = DataManager::GamePlay->DeadZoneDamageHpPercent;  // 0.1 is 10 %
     const float lostSharePerTick = lostSharePerSecond / NetworkRunner::TicksPerSecond;
-    std::vector<OVHeroController*> runnersOutside = AgentManager::AllAgents();
-    std::erase_if(runnersOutside, [this](const OVHeroController* runner) { return !IsOutside(*runner); });
-    for (OVHeroController* runner : runnersOutside) {
-        if (runner->State == NetState::Dead) continue;
+    for (OVHeroController* runner : AgentManager::AllAgents()) {
+        if (runner->State == NetState::Dead || !IsOutside(*runner)) continue;
         const float damage = runner->Stats().GetValue(StatType::MaxHp) * lostSharePerTick;
         runner->ApplyDamage(PlayerRef(), damage, /*showText=*/false);
         const bool hasDied = runner->CurrentHp <= 0;
