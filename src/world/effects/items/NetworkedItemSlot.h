@@ -15,7 +15,7 @@ struct NetworkedItemSlot {
     int32_t MaxCount = 0;
     NetworkBool IsReuseItem;
 
-    static constexpr NetworkedItemSlot BeingDrawn() { return {.State = ItemSlotState::CoolDown}; }
+    static constexpr NetworkedItemSlot BeingChosen() { return {.State = ItemSlotState::CoolDown}; }
 
     // Returns the slot of an item that has this number of uses left. If there are none, the slot is empty.
     // After a use, the item cools down before the next one.

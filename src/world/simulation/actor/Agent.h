@@ -142,7 +142,9 @@ private:
         std::unique_ptr<BaseStatusEffect> effect;
     };
     std::vector<AppliedEffect> _statusEffects;  // in the order in which they were applied
-    std::vector<std::unique_ptr<BaseStatusEffect>> _effectsToDestroy;  // have ended; kept until the next tick
+    // Status effects that have ended. They are destroyed in the next tick, because one of their own functions
+    // may have ended them.
+    std::vector<std::unique_ptr<BaseStatusEffect>> _effectsToDestroy;
     struct ShownBuff {
         NetworkActionData Data;
         Ref<GameObject> Object;  // null if the buff is shown without an object

@@ -17,44 +17,58 @@
 
 namespace Orvanta {
 
-static bool IsRoundRunning() {
+namespace {
+
+bool IsRoundRunning() {
     const GamePhase phase = OV::CurrentPhase();
     return phase == GamePhase::None || phase == GamePhase::Running || GameSceneManager::IsEditorScene();
 }
 
-// Applies the damage and then the buffs, unless a status effect blocks them. At the end, notifies the status
-// effects that have blocked something.
+// The status effects that have blocked the damage or buffs of a hit. Each is notified once, even if it has
+// blocked several of them.
+class Blockers {
+public:
+    void Add(Agent& agent, int buffId) {
+        const std::pair blocker(&agent, buffId);
+        const bool isKnown = std::ranges::find(_blockers, blocker) != _blockers.end();
+        if (!isKnown) _blockers.push_back(blocker);
+    }
+    void Notify(int attackerLayer, PlayerRef attacker) const {
+        for (const auto& [agent, buffId] : _blockers)
+            if (BaseStatusEffect* effect = agent->GetStatusEffect(buffId))
+                effect->OnBlockStatusOrDamage(attackerLayer, attacker);
+    }
+
+private:
+    std::vector<std::pair<Agent*, int>> _blockers;  // agents, each with the id of its buff
+};
+
+}  // namespace
+
+// Applies the damage and then the buffs, unless a status effect blocks them.
 void Agent::ApplyEffects(const BuffList& buffs, PlayerRef attacker, float damage, int attackerLayer) {
     if (!IsSpawned() || !IsRoundRunning() || !CanBeHit()) return;
-    using Blocker = std::pair<Agent*, int>;  // an agent, and the id of its buff that has blocked something
-    std::vector<Blocker> blockers;
-    const auto addBlocker = [&blockers](const Blocker& blocker) {
-        const bool isKnown = std::ranges::find(blockers, blocker) != blockers.end();
-        if (!isKnown) blockers.push_back(blocker);
-    };
-
+    Blockers blockers;
     float appliedDamage = 0;
     if (damage > 0) {
         if (const int blockingBuffId = TryBlockDamage()) {
-            addBlocker({this, blockingBuffId});
+            blockers.Add(*this, blockingBuffId);
         } else {
             appliedDamage = ReduceDamage(damage);
             ApplyDamage(attacker, appliedDamage, /*showText=*/true);
         }
     }
     for (const auto& [buff, data] : buffs) {
-        ErasePrevEffect(buff->Type, appliedDamage);  // removes buffs that end by this buff or by damage
+        ErasePrevEffect(buff->Type, appliedDamage);
         std::unique_ptr<BaseStatusEffect> effect = InitStatusEffect(*buff, data);
         Agent* target = effect ? effect->Data().Target.Get() : nullptr;
         if (!target) continue;
         if (const int blockingBuffId = target->TryBlockStatusEffect(*buff))
-            addBlocker({target, blockingBuffId});
+            blockers.Add(*target, blockingBuffId);
         else
             target->ApplyStatusEffect(data, std::move(effect));
     }
-    for (const auto& [agent, buffId] : blockers)
-        if (BaseStatusEffect* blockingEffect = agent->GetStatusEffect(buffId))
-            blockingEffect->OnBlockStatusOrDamage(attackerLayer, attacker);
+    blockers.Notify(attackerLayer, attacker);
 }
 
 // Returns the damage that is left after the reduction by the agent's stats.
@@ -63,7 +77,8 @@ float Agent::ReduceDamage(float damage) const {
     return percent > 0 ? std::max(0.f, damage * (1 - percent / 100)) : damage;
 }
 
-// Removes the buffs that end when the agent gets this new buff, or when it is damaged.
+// Removes the buffs that end when the agent gets this new buff, or when the buff comes with damage. Damage
+// without a buff ends none.
 void Agent::ErasePrevEffect(BuffType newBuff, float damage) {
     for (const int buffId : AppliedBuffs()) {
         const BuffData& applied = DataManager::Buffs[buffId];
@@ -106,7 +121,6 @@ void Agent::ApplyStatusEffect(const ObjectActionData& data, std::unique_ptr<Base
 void Agent::RemoveStatusEffect(int buffId) {
     const auto applied = std::ranges::find(_statusEffects, buffId, &AppliedEffect::buffId);
     if (applied == _statusEffects.end()) return;
-    // Don't destroy the effect yet: one of the effect's own functions may have called RemoveStatusEffect.
     BaseStatusEffect& effect = *_effectsToDestroy.emplace_back(std::move(applied->effect));
     _statusEffects.erase(applied);
     _networkStatusEffects.Remove(buffId);
@@ -146,9 +160,7 @@ bool Agent::TickStatusEffects() {
         const bool blocksActions = !effect->ShouldMove();
         if (blocksActions) canAct = false;
         effect->FixedUpdateNetwork();
-        if (!effect->Expired()) continue;
-        effect->Deactivate();  // at once, before the next effects run
-        expiredBuffIds.push_back(buffId);
+        if (effect->Expired()) expiredBuffIds.push_back(buffId);
     }
     for (const int buffId : expiredBuffIds) RemoveStatusEffect(buffId);
     return canAct;
@@ -215,7 +227,7 @@ bool Agent::IsStatusInputBlocked() const {
 
 // ------------------------------------------------------------------------------- display on all peers
 
-// Shows the buffs that are new, and stops showing those that have ended.
+// Shows the buffs that are new, and stops showing those that have ended. On clients, also updates the stats.
 void Agent::OnStatusEffectsChanged() {
     // Clients also need the changes of the stats, to predict the movement. On the authority, StatsStorage
     // makes these changes.

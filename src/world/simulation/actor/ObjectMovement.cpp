@@ -19,20 +19,20 @@ static bool HasTurned(const MovementFields& fields, float speedX) {
 void ObjectMovement::HandleMovement() {
     Agent& agent = Actor().Agent();
     const MovementStates state = agent.MovementState;
-    // The conditions from Frozen on, such as Paused and Stunned, keep the runner from moving.
-    const bool canMove = agent.ConditionState < ObjectConditions::Frozen && AbilityAuthorized();
-    if (!canMove || state == MovementStates::HookingWire) return;
+    const bool isHeld = agent.ConditionState >= ObjectConditions::Frozen;  // or paused, dead or stunned
+    if (isHeld || !AbilityAuthorized() || state == MovementStates::HookingWire) return;
     OVNetworkCharacterController& mover = agent.NetworkCC();
-    const bool forgetsDirection = MovementForbidden || state == MovementStates::WallSliding;
-    if (forgetsDirection) mover.InputDirection = {};  // until the next input sets a direction
+    const bool stopsSteering = MovementForbidden || state == MovementStates::WallSliding;
+    if (stopsSteering) mover.InputDirection = {};  // until the next input sets a direction
     const Vector3 velocity = mover.Velocity;
+    const bool movesSideways = std::abs(velocity.x) > _idleThreshold;
     const bool hasStopped = std::abs(velocity.x) + std::abs(velocity.y) <= _idleThreshold;
     switch (state) {
         case MovementStates::Turning:
             if (HasTurned(mover.Fields, velocity.x)) agent.MovementState = MovementStates::Running;
             break;
         case MovementStates::Idle:
-            if (std::abs(velocity.x) > _idleThreshold) agent.MovementState = MovementStates::Running;
+            if (movesSideways) agent.MovementState = MovementStates::Running;
             break;
         case MovementStates::Running:
             if (hasStopped) agent.MovementState = MovementStates::Idle;

@@ -9,7 +9,7 @@ class OVNetworkCharacterController;
 // Updates the movement state of a runner who stands, runs or turns. The movement step calls HandleMovement.
 class ObjectMovement final : public Ability {
 public:
-    bool MovementForbidden = false;
+    bool MovementForbidden = false;  // if true, HandleMovement clears the input direction
 
     void HandleMovement();
 

@@ -30,9 +30,8 @@ static bool WasHitWithin(double seconds, const std::map<PlayerRef, double>& hitT
     return lastHit != hitTimes.end() && Time().SinceStart() - lastHit->second < seconds;
 }
 
-void OVHeroController::HurtNpc(BaseNpc& npc, std::map<PlayerRef, double>& hitTimes) {
+void OVHeroController::HurtNpc(BaseNpc& npc) const {
     npc.CurrentHp = npc.CurrentHp - DataManager::Heroes[int(DataID)].JumpAttackDamage;
-    hitTimes[npc.GetPlayerRef()] = Time().SinceStart();
 }
 
 // Returns true if the runner's feet are at most the runner's height below the top of the creature. Always
@@ -55,7 +54,8 @@ void OVHeroController::OnTriggerEnter(Collider& other) {
     if (!npc || WasHitWithin(JumpAttackInterval, _jumpAttackTime, *npc)) return;
     const bool landsOnNpc = !_cc->IsGrounded && IsOnTopOf(*npc);
     if (!landsOnNpc) return;
-    HurtNpc(*npc, _jumpAttackTime);
+    HurtNpc(*npc);
+    _jumpAttackTime[npc->GetPlayerRef()] = Time().SinceStart();
     JumpByNpc();
 }
 
@@ -68,7 +68,9 @@ void OVHeroController::OnTriggerStay(Collider& other) {
     if (!npc || WasHitWithin(JumpAttackInterval, _jumpAttackTime, *npc)) return;
     const bool isRunningDownSlope = _cc->IsRamp;
     if (isRunningDownSlope) {
-        if (!WasHitWithin(RampAttackInterval, _npcRampAttackTime, *npc)) HurtNpc(*npc, _npcRampAttackTime);
+        if (WasHitWithin(RampAttackInterval, _npcRampAttackTime, *npc)) return;
+        HurtNpc(*npc);
+        _npcRampAttackTime[npc->GetPlayerRef()] = Time().SinceStart();
         return;
     }
     const bool landsOnNpc = !_cc->IsGrounded && IsOnTopOf(*npc);

@@ -75,27 +75,30 @@ void OVHeroController::ApplyMovementInput() {
 // Each button is stored as the tick of its last press. So a press is new if its tick is later than in the
 // previous input.
 void OVHeroController::ApplyInput() {
-    MovementFields& fields = _cc->Fields;
     const GameplayInput previous = Inputs;
     GameplayInput current = NextInput();
-    const bool canSwitchDirection = Flippable() && fields.SwitchDirectionTimer.ExpiredOrNotRunning();
+    const bool canSwitchDirection = Flippable() && _cc->Fields.SwitchDirectionTimer.ExpiredOrNotRunning();
     if (current.SwitchDirection > previous.SwitchDirection && canSwitchDirection)
         current.MoveDirection.x = ReverseAutoRun();
     Inputs = current;  // with the new direction, because NextInput may have to return this input again
 
     const Vector2 direction = current.MoveDirection.Normalized();
-    if (current.AutoRun && direction.x != 0) {
-        fields.AutoRunDirection = {direction.x > 0 ? 1.f : -1.f, 0};
-        Turn(direction.x);
-    }
+    if (current.AutoRun && direction.x != 0) SetAutoRunDirection(direction.x);
     if (current.Jump > previous.Jump) UseJump();
     if (MovementState != MovementStates::HookingWire) _cc->InputDirection = direction;
-    if (!current.AutoRun) Turn(direction.x);  // does nothing if the runner has just jumped
+    // Without auto-run, a runner who starts a jump doesn't turn, so Turn follows UseJump.
+    if (!current.AutoRun) Turn(direction.x);
     // Shoot the wire after the turn, because Turn would cancel the shot.
     if (current.ReleaseWire > previous.ReleaseWire)
         ReleaseWire();
     else if (current.Wire > previous.Wire)
         ShootWire();
+}
+
+// Lets the auto-run go to the right or, if `directionX` is negative, to the left. Also turns the runner.
+void OVHeroController::SetAutoRunDirection(float directionX) {
+    _cc->Fields.AutoRunDirection = {directionX > 0 ? 1.f : -1.f, 0};
+    Turn(directionX);
 }
 
 // Makes the runner run the other way. Returns the new direction: 1 to the right, -1 to the left.
@@ -104,8 +107,7 @@ float OVHeroController::ReverseAutoRun() {
     MovementFields& fields = _cc->Fields;
     fields.SwitchDirectionTimer = TickTimer::FromTicks(minTicksBetweenSwitches);
     const float directionX = fields.AutoRunDirection.x >= 0 ? -1.f : 1.f;
-    fields.AutoRunDirection = {directionX, 0};
-    Turn(directionX);
+    SetAutoRunDirection(directionX);
     return directionX;
 }
 
@@ -117,8 +119,7 @@ void OVHeroController::Turn(float directionX) {
     if (!facesOtherWay) return;
     if (MovementState == MovementStates::ShootingWire) ReleaseWire();
     const bool isJumpBeginning = MovementState == MovementStates::Jumping;  // the runner is still grounded
-    const bool usesWire = !Flippable();
-    if (!_cc->IsGrounded || isJumpBeginning || usesWire) return;
+    if (!_cc->IsGrounded || isJumpBeginning || UsesWire()) return;
     MovementState = MovementStates::Turning;
     SetTrigger("Turn");
     _cc->Fields.TurnedFrom = _cc->Velocity->x;

@@ -20,7 +20,7 @@ bool OVHeroController::CanUseItem() const {
 // item is still being chosen.
 void OVHeroController::AcquireItem(int itemId, int itemLevel) {
     if (FullItem()) return;
-    ItemSlots.Add(NetworkedItemSlot::BeingDrawn());
+    ItemSlots.Add(NetworkedItemSlot::BeingChosen());
     if (!HasStateAuthority()) return;
     constexpr int itemCount = 1;
     if (itemId < 1)
@@ -88,23 +88,29 @@ static void ShowOnItemButton(const NetworkedItemSlot& slot) {
     ItemUIEvent::Trigger(buttonState, slot.ItemId, slot.Count);
 }
 
-// Called on all peers. A new item first cools down, and can then be used. This function starts the cooldown,
-// and shows the change to the players.
+// Starts the item's cooldown, unless it runs already. Does nothing while the item is still being chosen.
+void OVHeroController::StartItemCooldown(const NetworkedItemSlot& slot) {
+    const bool isItemChosen = slot.ItemId >= 1;
+    if (isItemChosen && !ItemCoolDownTimer->Running())
+        ItemCoolDownTimer = TickTimer::FromSeconds(CooldownSeconds(slot));
+}
+
+// Called on all peers. A new item first cools down, and can then be used.
 void OVHeroController::OnItemSlotChanged() {
     const NetworkedItemSlot slot = FullItem() ? NetworkedItemSlot(ItemSlots[0]) : NetworkedItemSlot();
-    const bool isItemChosen = slot.ItemId >= 1;
     const bool isCoolingDown = slot.State == CoolDown;
-    const bool isUsable = slot.State == Activated;
-    if (!isCoolingDown)
+    if (isCoolingDown)
+        StartItemCooldown(slot);
+    else
         ItemCoolDownTimer = {};
-    else if (isItemChosen && !ItemCoolDownTimer->Running())
-        ItemCoolDownTimer = TickTimer::FromSeconds(CooldownSeconds(slot));
 
-    if (isUsable && HasStateAuthority())
+    const bool isReady = slot.State == Activated;
+    if (isReady && HasStateAuthority())
         ItemManagerEvent::Trigger(
             ItemManagerEvent::E::Ready, slot.ItemId, slot.ItemLevel, slot.Count, GetPlayerRef());
     if (HasInputAuthority()) ShowOnItemButton(slot);
-    constexpr int noHeroId = 0;  // the emoji shows an item, not a hero
+    // Show the item over the runner. While it is still being chosen, its id is 0, and nothing is shown.
+    constexpr int noHeroId = 0;
     if (isCoolingDown && !HasNetworkBuff(BuffType::Stealth))
         EmojiUISyncEvent::Trigger(GetPlayerRef(), EmojiType::Item, slot.ItemId, noHeroId);
 }

@@ -44,6 +44,7 @@ void OVHeroController::DistinguishOwnRunner() {
     const bool isOwnRunner = HasInputAuthority();
     // With the stencil values, a model can draw the player's own runner in front of the others: the own
     // runner marks its pixels, and the others, which are drawn later, leave out marked pixels.
+    constexpr float markValue = 1;                // what a marked pixel contains
     constexpr float always = 8, ifNotMarked = 6;  // when to draw a pixel
     constexpr float keep = 0, mark = 2;           // what to do with the mark of a pixel
     static constexpr struct {
@@ -54,7 +55,7 @@ void OVHeroController::DistinguishOwnRunner() {
         {"_IsMyCharacter", 1, 0},
         {"_IsOtherPlayer", 0, 1},
         {"_USEDOTTEX_ON", 0, 1},
-        {"_Stencil", 1, 1},
+        {"_Stencil", markValue, markValue},
         {"_StencilComp", always, ifNotMarked},
         {"_StencilPass", mark, keep},
         {"_StencilFail", keep, keep},

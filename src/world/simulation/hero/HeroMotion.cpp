@@ -17,23 +17,23 @@ bool OVHeroController::IsJumping() const {
     return MovementState == Jumping || MovementState == WallJumping;
 }
 
-bool OVHeroController::Flippable() const {
-    return MovementState != HookingWire && MovementState != ShootingWire;
+bool OVHeroController::UsesWire() const {
+    return MovementState == HookingWire || MovementState == ShootingWire;
 }
 
 // ----------------------------------------------------------------------------------------- commands
 
 // Starts a jump. If the runner uses the wire, this only releases the wire. Returns false if no jump starts.
 bool OVHeroController::UseJump() {
-    const bool usesWire = !Flippable();
-    if (usesWire) {
+    if (UsesWire()) {
         ReleaseWire();
         return false;
     }
     const bool isSecondJump = _cc->JumpedCount >= 1;
     if (isSecondJump && HasNetworkBuff(BuffType::Shackle)) return false;
     const bool isInBoost = _cc->IsStartInstantBoost;
-    if (isInBoost || !_cc->BeginJump()) return false;
+    const bool hasJumped = !isInBoost && _cc->BeginJump();
+    if (!hasJumped) return false;
     if (MovementState == WallSliding) {
         MovementState = WallJumping;
         _cc->Fields.AutoRunDirection = -_cc->WallDirection->xy();  // away from the wall
@@ -131,8 +131,8 @@ void OVHeroController::ShowNewMovement(MovementStates previous, MovementStates c
             SetTrigger("Groggy");
             break;
         case Parrying: {
-            const bool isSliding = _cc->BeginSlide();  // on the ground and fast enough
-            if (isSliding) Metrics->Count(GetPlayerRef(), "slide_use");
+            const bool countsAsSlide = _cc->BeginSlide();  // on the ground and fast enough
+            if (countsAsSlide) Metrics->Count(GetPlayerRef(), "slide_use");
             ShowParry();
             break;
         }

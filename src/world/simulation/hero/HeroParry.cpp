@@ -62,13 +62,15 @@ void OVHeroController::ShowParryEffect(int effectId) const {
 OVHeroController::ParryState OVHeroController::GetParryState() const {
     const float cost = Stats().GetValue(StatType::ParryCost);
     const float cooldown = Stats().GetValue(StatType::ParryCooldown);
-    // A gauge above the maximum can be used up, but doesn't recover.
-    const float recoveringGauge = std::min<float>(ParryGauge, Stats().GetValue(StatType::ParryMaxGauge));
     ParryState state;
     if (cost > 0) {
         state.UsableCount = int(std::floor(ParryGauge / cost));
-        if (Stats().GetValue(StatType::ParryRecovery) > 0)
-            state.RecoveredFraction = std::clamp(std::fmod(recoveringGauge, cost) / cost, 0.f, 1.f);
+        // The gauge recovers only up to its maximum, but can be above it.
+        const float maxGauge = Stats().GetValue(StatType::ParryMaxGauge);
+        const float recoveredGauge = std::min<float>(ParryGauge, maxGauge);
+        const float restForNextParry = std::fmod(recoveredGauge, cost);
+        const bool recovers = Stats().GetValue(StatType::ParryRecovery) > 0;
+        if (recovers) state.RecoveredFraction = std::clamp(restForNextParry / cost, 0.f, 1.f);
     }
     if (cooldown > 0)
         state.RemainingCooldownFraction =

@@ -85,7 +85,8 @@ public:
     // --- HeroMotion.cpp
     bool IsParrying() const { return MovementState == MovementStates::Parrying; }
     bool IsJumping() const;
-    bool Flippable() const;  // false while the runner shoots the wire or hangs on it
+    bool UsesWire() const;  // true while the runner shoots the wire or hangs on it
+    bool Flippable() const { return !UsesWire(); }
     // Sets a trigger of the animator. On the authority, the trigger is replicated to all peers. On the client
     // that controls the runner, it is set only there, but without delay. Other peers ignore the call.
     void SetTrigger(AnimatorKey trigger);
@@ -176,6 +177,7 @@ private:
     void UseActions();
     void ApplyInput();
     void UseSkill(GameplayInput::GameplayAction action);
+    void SetAutoRunDirection(float directionX);
     float ReverseAutoRun();
     void Turn(float directionX);
 
@@ -205,6 +207,7 @@ private:
     Routine DelayChangeCondition(ObjectConditions condition);
 
     // item and parry
+    void StartItemCooldown(const NetworkedItemSlot& slot);
     void UpdateItemCooldown();
     bool IsParryReady() const;
     void PredictParry(float seconds);
@@ -217,7 +220,7 @@ private:
     Routine FeverTimeOn(CancelToken cancel);
 
     // contacts
-    void HurtNpc(BaseNpc& npc, std::map<PlayerRef, double>& hitTimes);
+    void HurtNpc(BaseNpc& npc) const;
     bool IsOnTopOf(const BaseNpc& npc) const;
     void OnCrownTriggered(const Collider& other);
     void LoseCrown();
