@@ -149,24 +149,29 @@ static bool IsOutEarly(const Participant* player) {
     return player && player->Life == 0 && phases && !phases->IsLastRound();
 }
 
-// Called on all peers when a dead runner is despawned. Shows the death, vibrates the gamepads, sends the
-// result to a player who is out early, and rewards the other runners.
+// Vibrates the gamepad and shakes the camera. Players who have no runner only watch, and feel nothing when
+// another runner dies.
+static void LetLocalPlayerFeelDeath(PlayerRef deadPlayer) {
+    const Participant* localPlayer = PlayerManager::Local();
+    if (!localPlayer) return;
+    const bool isOwnRunner = localPlayer == PlayerManager::Get(deadPlayer);
+    const bool hasRunner = AgentManager::Get(localPlayer->GetPlayerRef());
+    if (isOwnRunner)
+        Controls->Haptic("OwnerDead");
+    else if (hasRunner)
+        Controls->Haptic("TargetDead");
+}
+
+// Called on all peers when a dead runner is despawned. The authority also sends the result to a player who is
+// out early, and rewards the other runners.
 void OVHeroController::ShowDeathAndRewardOthers() {
     ShowDeathEffects();
-    const Participant* player = PlayerManager::Get(GetPlayerRef());
-    const Participant* localPlayer = PlayerManager::Local();
-    const bool isOwnRunner = player && player == localPlayer;
-    if (isOwnRunner) Controls->Haptic("OwnerDead");
-
+    LetLocalPlayerFeelDeath(GetPlayerRef());
+    if (!HasStateAuthority()) return;
     constexpr bool isRetire = true;  // the race goes on without the player
-    if (HasStateAuthority() && IsOutEarly(player))
+    if (IsOutEarly(PlayerManager::Get(GetPlayerRef())))
         InGameRaceResultSyncEvent::Trigger({GetPlayerRef()}, isRetire);
-
-    // "TargetDead" is the vibration for the deaths of others. On the authority, it also follows "OwnerDead".
-    const bool vibratesAsForOthers = !isOwnRunner || HasStateAuthority();
-    const bool hasLocalRunner = localPlayer && AgentManager::Get(localPlayer->GetPlayerRef());
-    if (vibratesAsForOthers && hasLocalRunner) Controls->Haptic("TargetDead");
-    if (HasStateAuthority()) RewardOthersForDeath();
+    RewardOthersForDeath();
 }
 
 void OVHeroController::ShowDeathEffects() const {

@@ -1,3 +1,4 @@
+#include "interfaces/Controls.h"
 #include "match/GameModeManager.h"
 #include "match/players/AgentManager.h"
 #include "match/players/Player.h"
@@ -112,6 +113,28 @@ TEST(Hero, DiesOnceAndCountsALife) {
         track.RunTicks(3);
         EXPECT_EQ(player->Life, 1);
         EXPECT_EQ(AgentManager::Get(player->GetPlayerRef()), nullptr);
+    });
+}
+
+TEST(Hero, LetsItsPlayerFeelEachDeathOnce) {
+    struct : ControlInterface {
+        std::vector<std::string> Felt;
+        void Haptic(std::string_view feedback) override { Felt.emplace_back(feedback); }
+    } controls;
+    MeadowTrack track;
+    const Ref<OVHeroController> other = track.AddIdleRunner({-5, 0});
+    track.OnHost([&] {
+        Controls.Plug(controls);
+        GameModeManager::Instance().SetModeType(ModeType::FallingSky);
+        for (const OVHeroController* hero : {&track.Hero(), &*other})
+            track.Session().Host().Spawn("templates/player", {}, {}, hero->GetPlayerRef());
+        track.RunTicks(3);
+        other->OnDead();
+        track.RunTicks(3);
+        EXPECT_EQ(controls.Felt, std::vector<std::string>{"TargetDead"});
+        track.Hero().OnDead();
+        track.RunTicks(3);
+        EXPECT_EQ(controls.Felt, (std::vector<std::string>{"TargetDead", "OwnerDead"}));
     });
 }
 
