@@ -53,8 +53,8 @@ IdToken::Person IdToken::Verify(const std::string& key, std::string_view issuer,
     const std::string tokenIssuer = Read(_claims, "iss", "");  // Google may leave out the "https://"
     if (tokenIssuer != issuer && "https://" + tokenIssuer != issuer)
         RejectToken("the ID token was issued by another service");
-    if (Read(_claims, "exp", int64_t(0)) <= now.time_since_epoch().count())
-        RejectToken("the ID token has expired");
+    const Moment expiration(std::chrono::seconds(Read(_claims, "exp", int64_t(0))));
+    if (expiration <= now) RejectToken("the ID token has expired");
     Person person{.Id = Read(_claims, "sub", ""), .Email = {}};
     const bool isEmailVerified = Read(_claims, "email_verified", false);
     if (isEmailVerified) person.Email = Read(_claims, "email", "");

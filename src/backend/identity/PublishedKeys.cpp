@@ -14,24 +14,26 @@ bool PublishedKeys::KeySet::IsFresh() const {
     return LastDownload != Clock::time_point() && Clock::now() - LastDownload < maxAge;
 }
 
-void PublishedKeys::Fetch(const KeyId& key, const std::string& address, std::function<void()> ready) {
+void PublishedKeys::Fetch(const KeyId& key, const std::string& clientAddress, std::function<void()> ready) {
+    const std::string& issuer = key.Issuer;
+    std::unique_lock lock(_guard);
+    const auto callReadyNow = [&lock, &ready] {
+        lock.unlock();
+        ready();  // if the key is missing, Find throws
+    };
+    KeySet& keySet = _keySets[issuer];
+    const bool isKnown = keySet.IsFresh() && keySet.Keys.contains(key.Id);
+    if (_isStopped || isKnown) return callReadyNow();
+    const bool isDownloading = !keySet.Callbacks.empty();  // for another sign-in
+    if (isDownloading) return keySet.Callbacks.push_back(std::move(ready));
+
     // An unknown key may be a new one, so it causes a download. Clients can name any number of unknown keys,
     // so the downloads for each client address are limited.
     constexpr int maxDownloadsPerMinute = 5;
-    const std::string& issuer = key.Issuer;
-    std::unique_lock lock(_guard);
-    KeySet& keySet = _keySets[issuer];
-    const bool isKnown = keySet.IsFresh() && keySet.Keys.contains(key.Id);
-    const bool wasDownloading = !keySet.Callbacks.empty();  // for an earlier sign-in
-    const bool isDownloadAllowed =
-        keySet.Downloads.CountWithin(std::chrono::minutes(1), Now(), address) < maxDownloadsPerMinute;
-    if (_isStopped || isKnown || (!wasDownloading && !isDownloadAllowed)) {
-        lock.unlock();
-        return ready();  // if the key is missing, Find throws
-    }
-    keySet.Callbacks.push_back(std::move(ready));  // called after the download
-    if (wasDownloading) return;
-    keySet.Downloads.Add(address, Now());
+    const int recentDownloads = keySet.Downloads.CountWithin(std::chrono::minutes(1), Now(), clientAddress);
+    if (recentDownloads >= maxDownloadsPerMinute) return callReadyNow();
+    keySet.Downloads.Add(clientAddress, Now());
+    keySet.Callbacks.push_back(std::move(ready));  // RunCallbacks calls it after the download
     lock.unlock();
     // Downloads the issuer's OpenID configuration first, because it contains the address of the keys.
     Download(issuer, issuer + "/.well-known/openid-configuration", [this, issuer](const Json& service) {

@@ -25,8 +25,8 @@ public:
     void End();  // stops waiting for downloads and calls all callbacks at once
 
     // Downloads the issuer's keys unless this key is known. Calls `ready` when Find can be called: at once,
-    // or later from another thread. `address` is the client's IP address, for the rate limit.
-    void Fetch(const KeyId& key, const std::string& address, std::function<void()> ready);
+    // or later from another thread. `clientAddress` is an IP address, for the rate limit.
+    void Fetch(const KeyId& key, const std::string& clientAddress, std::function<void()> ready);
     // Returns the key as JSON. Throws a Refusal if the issuer has no such key, or if its keys couldn't be
     // downloaded.
     std::string Find(const KeyId& id);

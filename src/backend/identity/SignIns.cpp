@@ -48,9 +48,8 @@ identity::SignInResponse SignIns::SignIn(
         throw Refusal(grpc::StatusCode::ALREADY_EXISTS,
             "the external account or the device's account is already linked to another one");
     if (playerId.empty()) {
-        // The client sets `isguest` if it wants no new account: if it only looks for an account that could be
-        // linked, or if its secret belongs to a linked account, which must have been deleted. In the second
-        // case, the client then signs in with its device account.
+        // The client sets `isguest` if it wants no new account, for example because its secret belongs to a
+        // linked account. That account must have been deleted.
         if (request.isguest()) return {};
         if (isRemote) LimitNewAccounts(address);
         playerId = CreateAccount();
@@ -91,7 +90,7 @@ std::string SignIns::CreateAccount() {
     Commons::UserState state;
     state.mutable_userdata()->set_userid(id);
     state.mutable_userdata()->set_runnertag(Format("#{0:D4}", _store.LastRowId()));
-    state.set_welcomeattendancepoint(-1);  // ApplyTimePassed begins the first day, which is 0
+    state.set_welcomeattendancepoint(-1);  // the player's latest day; ApplyTimePassed begins day 0
     // The client shows the tutorials of these tasks, and claims each task when it does.
     for (const std::string& taskId : AllTutorialTaskIds())
         (*state.mutable_claimabletasks())[taskId] = Achieved;
