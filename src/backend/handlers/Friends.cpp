@@ -75,7 +75,7 @@ void ListOnlineStatuses(Account& account, const Frontend::ListOnlineStatusesRequ
         throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "the request has more than 200 players");
     for (const std::string& tag : request.runnertags()) {
         const std::string otherId = account.Store.Run("SELECT id FROM account WHERE tag = ?", tag).Text(0);
-        Frontend::OnlineStatus& status = *response.add_statuses();
+        Frontend::OnlineStatus& status = *response.add_statuses();  // offline by default
         if (AreFriends(account, otherId)) status = StatusOf(account, otherId);
         status.set_runnertag(tag);
     }

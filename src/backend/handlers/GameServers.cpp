@@ -70,12 +70,12 @@ std::optional<Seat> FindSeat(const MatchContext& match, const std::string& uid) 
         match.Store.Run("SELECT paid, rated, result FROM place WHERE match = ? AND owner = ? AND uid = ?",
             match.Number, playerId, uid);
     if (!row) return std::nullopt;
-    enum { IsPaid, FinalOutcome, Result };  // the selected columns
+    enum { PaidColumn, RatedColumn, ResultColumn };
     Seat seat{.PlayerId = playerId,
-        .IsPaid = row.Int(IsPaid) != 0,
-        .FinalOutcome = Outcome(row.Int(FinalOutcome)),
+        .IsPaid = row.Int(PaidColumn) != 0,
+        .FinalOutcome = Outcome(row.Int(RatedColumn)),
         .Result = {}};
-    seat.Result.ParseFromString(row.Text(Result));
+    seat.Result.ParseFromString(row.Text(ResultColumn));
     seat.Result.set_uid(uid);
     return seat;
 }
@@ -151,8 +151,8 @@ Outcome ApplyFinalOutcome(
     return Outcome::Rated;
 }
 
-// Applies the report to one player. Players get their rewards as soon as they are out of the race. Ratings,
-// times and missions change when the race is over.
+// Applies the report to one player. Players get their rewards as soon as they are out of the race; time
+// attacks have none. Ratings, times and missions change when the race is over.
 void ApplyReport(MatchContext& match, const Report& report, int index, Seat& seat) {
     const Commons::MatchParticipant& player = report.orderedparticipants(index);
     const bool isTimeAttack = IsTimeAttack(report);
@@ -161,15 +161,16 @@ void ApplyReport(MatchContext& match, const Report& report, int index, Seat& sea
     const bool getsOutcome = IsRaceOver(report) && seat.FinalOutcome == Outcome::Open;
     if (!getsRewards && !getsOutcome) return;
     match.WithAccount(player.uid(), [&](Account& account) {
-        const int previousRatedMatches = CountRatedMatches(match, seat.PlayerId);
-        // During the race, this is only what the change would be if the race ended now.
-        const float ratingChange = isTimeAttack ? 0 : RatingChangeOf(report, index, previousRatedMatches);
         if (getsRewards) {
             const int place = index + 1;
             seat.Result = GrantPlaceRewards(account.State, place, player.heroid());
+            seat.Result.set_uid(player.uid());
             seat.IsPaid = true;
         }
-        seat.Result.set_uid(player.uid());
+        // During the race, the rating stays the same. The response then has the change that the player would
+        // get if the race ended now.
+        const int previousRatedMatches = CountRatedMatches(match, seat.PlayerId);
+        const float ratingChange = isTimeAttack ? 0 : RatingChangeOf(report, index, previousRatedMatches);
         seat.Result.set_mmr(ratingChange);
         if (getsOutcome)
             seat.FinalOutcome = ApplyFinalOutcome(account, report, index, ratingChange, previousRatedMatches);

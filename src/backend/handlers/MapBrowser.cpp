@@ -26,18 +26,18 @@ constexpr size_t MaxListed = 200, MaxFound = 100;
 // Returns whether the map has all properties that the request asks for. Empty fields of the request fit any
 // map. The fields `creatorid` and `docids` are checked only for the types of requests that have them.
 bool IsWanted(const Commons::MapEntry& map, const auto& request) {
-    const auto matches = [](const std::string& wanted, const std::string& value) {
+    const auto fits = [](const std::string& wanted, const std::string& value) {
         return wanted.empty() || wanted == value;
     };
-    const auto hasTag = [&map](const std::string& tag) {
+    const auto fitsTag = [&map](const std::string& tag) {
         return tag.empty() || std::count(map.tags().begin(), map.tags().end(), tag);
     };
     if constexpr (requires { request.creatorid(); })
-        if (!matches(request.creatorid(), map.creatorid())) return false;
+        if (!fits(request.creatorid(), map.creatorid())) return false;
     if constexpr (requires { request.docids(); })
         if (!request.docids().empty() && !std::ranges::count(request.docids(), map.docid())) return false;
-    return (request.mapmode() == "All" || matches(request.mapmode(), map.mapmode())) &&
-           matches(request.difficulty(), map.difficulty()) && std::ranges::all_of(request.tags(), hasTag);
+    return (request.mapmode() == "All" || fits(request.mapmode(), map.mapmode())) &&
+           fits(request.difficulty(), map.difficulty()) && std::ranges::all_of(request.tags(), fitsTag);
 }
 
 // Reads the sort order, whose key is "published", "likes", "challenges", "finishes" or "name". Without a key,
@@ -77,7 +77,7 @@ MapList OfficialMaps(const Account& account) {
 
 // Adds the published maps with these ids that aren't in the list yet. Each id needs a database query, so all
 // but the last 100 are ignored.
-void AddPublished(
+void AddMissingMaps(
     const Account& account, const google::protobuf::RepeatedPtrField<std::string>& docIds, MapList& maps) {
     constexpr int maxIds = 100;
     const int firstIndex = std::max(0, docIds.size() - maxIds);
@@ -91,6 +91,7 @@ void AddPublished(
 
 // Returns published maps of players, and then the game's own maps. If the request names a creator, the first
 // part has only that player's maps. Otherwise, it has the first MaxListed maps of all players in this order.
+// The caller must still filter the maps with IsWanted.
 MapList PublishedAndOfficialMaps(const Account& account, const auto& request, const MapOrder& order) {
     auto mode = EnumFromName<ModeType>(request.mapmode());
     if (mode == ModeType::All) mode.reset();
@@ -117,7 +118,7 @@ void ListCommunityMaps(Account& account, const Frontend::ListCommunityMapsReques
     Frontend::ListCommunityMapsResponse& response) {
     MapList maps = PublishedAndOfficialMaps(account, request, OrderOf(request));
     // Clients find the player's favourite maps in this list, so those that are still missing are added.
-    AddPublished(account, account.State.favoritemaps(), maps);
+    AddMissingMaps(account, account.State.favoritemaps(), maps);
     FillPage(std::move(maps), request, response);
 }
 const CallHandler listCommunityMaps(Calls::Map::ListCommunityMaps, ListCommunityMaps);
@@ -186,17 +187,18 @@ void SearchMap(
 }
 const CallHandler searchMap(Calls::Map::SearchMap, SearchMap);
 
-// Returns a random map that the request allows: one of the game's own, or one of up to MaxListed maps of
-// players. These are the newest, the most liked or the most played ones, which is also decided at random.
+// Returns a random map that fits the request: one of the game's own, or a published map of a player. The
+// response is empty if there is none.
 void GetRandomMap(Account& account, const Frontend::GetRandomMapRequest& request,
     Frontend::GetRandomMapResponse& response) {
+    // There may be more than MaxListed maps of players. Only the newest, the most liked or the most played of
+    // them are then candidates.
     const std::array sortKeys{MapOrder::Key::published, MapOrder::Key::likes, MapOrder::Key::challenges};
-    MapList maps = PublishedAndOfficialMaps(account, request, {.By = Random().Pick(sortKeys)});
-    // The request may name published maps that aren't among the first MaxListed.
-    AddPublished(account, request.docids(), maps);
-    std::erase_if(maps, [&](const Commons::MapEntry& map) { return !IsWanted(map, request); });
-    if (maps.empty()) return;
-    *response.mutable_map() = Random().Pick(maps);
+    MapList candidates = PublishedAndOfficialMaps(account, request, {.By = Random().Pick(sortKeys)});
+    AddMissingMaps(account, request.docids(), candidates);
+    std::erase_if(candidates, [&](const Commons::MapEntry& map) { return !IsWanted(map, request); });
+    if (candidates.empty()) return;
+    *response.mutable_map() = Random().Pick(candidates);
     AddLeaderboard(account, *response.mutable_map());
 }
 const CallHandler getRandomMap(Calls::Map::GetRandomMap, GetRandomMap);

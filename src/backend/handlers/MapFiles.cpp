@@ -21,7 +21,7 @@ namespace {
 using Request = Frontend::MapFileRequest;
 using Response = Frontend::MapFileResponse;
 
-constexpr std::string_view mapsFolder = "uploads", agreementsFolder = "agreement";
+constexpr std::string_view uploadsFolder = "uploads", agreementsFolder = "agreement";
 
 [[noreturn]] void RejectPath() {
     throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "the path must be like uploads/kim/Attic.lm");
@@ -34,7 +34,7 @@ std::string FolderOfFile(const Request& request) {
 
 // Returns where the backend stores the requested file. Throws a Refusal if the requested path isn't in
 // `folder`.
-std::string PathOfFile(const Request& request, std::string_view folder = mapsFolder) {
+std::string PathOfFile(const Request& request, std::string_view folder = uploadsFolder) {
     constexpr size_t maxLength = 128;
     const std::string& path = request.path();  // "uploads/kim/Attic.lm"
     if (path.size() > maxLength || FolderOfFile(request) != folder) RejectPath();
@@ -125,7 +125,7 @@ void RequireDiskSpace(const Account& account) {
 
 void Upload(Account& account, const Request& request, Response&) {
     const bool isAgreement = FolderOfFile(request) == agreementsFolder;
-    const std::string file = PathOfFile(request, isAgreement ? agreementsFolder : mapsFolder);
+    const std::string file = PathOfFile(request, isAgreement ? agreementsFolder : uploadsFolder);
     RequireOwner(account, request);
     RequireNoConflict(account, request, file);
     RequireDiskSpace(account);

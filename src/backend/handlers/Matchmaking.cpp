@@ -66,7 +66,7 @@ void RequestMatch(Account& account, const Commons::MatchParticipant& player,
     const bool isCaller = player.uid().starts_with(account.Id() + ":");  // followed by the id of the device
     if (!isCaller || player.uid().size() > maxIdLength)
         throw Refusal(grpc::StatusCode::PERMISSION_DENIED, "the participant's id isn't the caller's");
-    const bool isRepeatedRequest = FindRequestedMatch(account).has_value();  // on the same stream
+    const bool isRepeatedRequest = FindRequestedMatch(account).has_value();  // a stream gets only one match
     if (isRepeatedRequest) return;
     *assignment.add_players() = PlayerEntryOf(account.State, player);
     AddParty(account, party, assignment);

@@ -80,7 +80,8 @@ void InviteIntoGroup(Account& account, const Frontend::InviteRequest& request, F
     if (memberIds.size() >= MaxPartyMembers || std::ranges::count(memberIds, guestId))
         throw Refusal(
             grpc::StatusCode::FAILED_PRECONDITION, "the party is full, or the player is already in it");
-    Invite(account, guestId, partyId, std::chrono::minutes(10));
+    constexpr std::chrono::minutes lifetime{10};
+    Invite(account, guestId, partyId, lifetime);
     Notify(guestId, Frontend::SERVER_NOTIFICATION_GROUP);
 }
 const CallHandler invite(Calls::Group::Invite, InviteIntoGroup);
@@ -136,9 +137,9 @@ std::string PublicAddressOf(const Account& account) {
     return account.Address == LoopbackAddress ? GameServers::OfBackend->Host() : account.Address;
 }
 
-// Marks the player as playing. If the player is the host, starts the race for all members, on the device that
-// each of them uses. Otherwise, only notifies them. If the host's client runs the race itself, `port` is the
-// port at which the other members reach that client.
+// Marks the player as playing, and notifies the members. If the player is the host, this starts the race for
+// all of them. If the host's client runs the race itself, `port` is the port at which the other members reach
+// that client. Otherwise, it is empty.
 void StartPlaying(const Account& account, const std::string& port) {
     const std::string& partyId = account.State.currentgroupid();
     const bool isHost = IsHost(account);

@@ -30,6 +30,7 @@ std::vector<std::string> FindRewards(const Commons::UserState& state, const std:
 // the response gets an entry for each time.
 void ClaimTask(Account& account, const std::string& taskId, Frontend::ClaimRewardsResponse& response) {
     const bool isRepeatable = IsRepeatable(account.State, taskId);
+    // The claim state of a repeatable task is the number of its unclaimed rewards.
     const int timesAchieved = isRepeatable ? ClaimStateOf(account.State, taskId) : 1;
     const std::vector<std::string> rewardIds = FindRewards(account.State, taskId);
     for (const std::string& id : ClaimIdsOf(account.State, taskId))  // a mission has two ids
@@ -80,11 +81,10 @@ void ClaimMatchLootbox(Account& account, const Frontend::ClaimMatchLootboxReques
         throw Refusal(grpc::StatusCode::FAILED_PRECONDITION,
             "the player has no ticket, or has an unopened box of each kind");
     userData.set_boxticket(userData.boxticket() - 1);
-    account.Store.Run(
-        "UPDATE place SET boxes = boxes + 1 WHERE owner = ? AND match = ?", account.Id(), matchNumber);
+    account.Store.Run("UPDATE place SET boxes = 1 WHERE owner = ? AND match = ?", account.Id(), matchNumber);
     const std::string& taskId = DrawByWeight(possibleBoxes)->TaskId;
     (*account.State.mutable_claimabletasks())[taskId] = Achieved;
-    // The number of taps on the box until the client shows which kind it is.
+    // After this number of taps on the box, the client shows which kind it is.
     account.State.set_lastbaseclaimablelootboxrollcount(DataManager::SupplyConsts->MatchBoxRolls);
     response.set_claimedlootboxtaskid(taskId);
 }

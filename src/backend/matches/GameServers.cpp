@@ -27,6 +27,7 @@ int GameServers::Port() const {
 std::string GameServers::NewServerAddress() const {
     sockaddr_in address{};
     address.sin_family = AF_INET;
+    address.sin_port = 0;  // any free port
     inet_pton(AF_INET, Host().c_str(), &address.sin_addr);
     socklen_t size = sizeof address;
     const int probe = socket(AF_INET, SOCK_DGRAM | SOCK_CLOEXEC, 0);  // UDP, like the game server's socket
@@ -132,7 +133,7 @@ void GameServers::StandBy(std::string_view key, const std::string& address) {
 
 // Removes free servers that have ended or hang. StandBy is no longer called for them, as it should be each
 // second.
-void GameServers::RemoveMissingFreeServers() {
+void GameServers::RemoveUnresponsiveFreeServers() {
     constexpr std::chrono::seconds timeout{4};
     const auto timeoutBegin = std::chrono::steady_clock::now() - timeout;
     std::erase_if(
@@ -140,7 +141,7 @@ void GameServers::RemoveMissingFreeServers() {
 }
 
 std::optional<GameServers::FreeServer> GameServers::ReserveFreeServer(Moment now) {
-    RemoveMissingFreeServers();
+    RemoveUnresponsiveFreeServers();
     const auto isReliable = [&](const FreeServer& server) {
         constexpr std::chrono::minutes avoidedTime{10};  // for which a host gets no matches after a failure
         return _failuresByHost.CountWithin(avoidedTime, now, HostOf(server.Address)) == 0;

@@ -73,7 +73,7 @@ private:
         std::chrono::steady_clock::time_point Started;
     };
     void EndHangingServers();
-    void RemoveMissingFreeServers();
+    void RemoveUnresponsiveFreeServers();
 
     Settings _settings;
     std::map<int64_t, Server> _servers;  // started here, by match number; HasEnded and End remove them

@@ -64,8 +64,9 @@ float RatingChange(const std::vector<float>& ratings, size_t index, int previous
 void ApplyRatingChange(commons::UserState& state, float change, int ratedMatchesWithThisOne) {
     commons::UserData& userData = *state.mutable_userdata();
     const auto& tiers = *DataManager::MmrTierData;
-    const auto lowest = float(tiers.at(0).OrdinalMin), highest = float(tiers.at(tiers.size() - 1).OrdinalMax);
-    userData.set_mmr(std::clamp(userData.mmr() + change, lowest, highest));
+    const auto lowestRating = float(tiers.at(0).OrdinalMin);
+    const auto highestRating = float(tiers.at(tiers.size() - 1).OrdinalMax);
+    userData.set_mmr(std::clamp(userData.mmr() + change, lowestRating, highestRating));
     const bool wasRanked = userData.ranked();
     const bool hasEnoughMatches = ratedMatchesWithThisOne >= DataManager::RatingConsts->FirstMatches;
     userData.set_ranked(wasRanked || hasEnoughMatches);

@@ -27,7 +27,8 @@ void StoreAssignment(const Account& account, int64_t matchNumber,
 }
 
 // Assigns the match to a server that waits on another machine. Returns false if there is none.
-bool AssignFreeServer(const Account& account, int64_t matchNumber, orchestrator::StandbyResponse assignment) {
+bool AssignRemoteServer(
+    const Account& account, int64_t matchNumber, orchestrator::StandbyResponse assignment) {
     const auto server = GameServers::OfBackend->ReserveFreeServer(account.Now);
     if (!server) return false;
     assignment.set_hostid(HostOf(server->Address));
@@ -99,7 +100,7 @@ void CreateMatch(Account& account, orchestrator::StandbyResponse assignment) {
     assignment.set_lifecycle(orchestrator::RESERVED);
     // Game servers on other machines don't have the files of players' maps.
     const bool isOfficialMap = assignment.mapcreatorid() == OfficialCreatorId;
-    const bool isAssigned = isOfficialMap && AssignFreeServer(account, matchNumber, assignment);
+    const bool isAssigned = isOfficialMap && AssignRemoteServer(account, matchNumber, assignment);
     if (!isAssigned) AssignLocalServer(account, matchNumber, assignment);
 }
 
