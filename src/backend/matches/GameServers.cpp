@@ -31,10 +31,11 @@ std::string GameServers::NewServerAddress() const {
     inet_pton(AF_INET, Host().c_str(), &address.sin_addr);
     socklen_t size = sizeof address;
     const int probe = socket(AF_INET, SOCK_DGRAM | SOCK_CLOEXEC, 0);  // UDP, like the game server's socket
-    const bool isFree = bind(probe, reinterpret_cast<sockaddr*>(&address), size) == 0 &&
+    const bool isFree = probe >= 0 && bind(probe, reinterpret_cast<sockaddr*>(&address), size) == 0 &&
                         getsockname(probe, reinterpret_cast<sockaddr*>(&address), &size) == 0;
+    const int error = errno;  // before `close` changes it
     close(probe);
-    if (!isFree) throw std::runtime_error(Format("no port is free: {0}", std::strerror(errno)));
+    if (!isFree) throw std::runtime_error(Format("no port is free: {0}", std::strerror(error)));
     return Format("{0}:{1}", Host(), ntohs(address.sin_port));
 }
 
