@@ -40,14 +40,16 @@ std::string SeasonAfter(const std::string& seasonId) {
 }
 
 // Called when the player has enough points for the last step. Exchanges points for the reward of this step,
-// until the player no longer has enough points for the step. Returns how many rewards the player has earned.
-int ExchangePointsForRewards(commons::BattlePass& pass, const BattlePassData& step) {
+// until the player no longer has enough points for the step. `claimState` is that of the step: the number of
+// its unclaimed rewards.
+void EarnLastStepRewards(commons::BattlePass& pass, const BattlePassData& step, int32_t& claimState) {
     const int price = std::max(step.RequireStepPoints, 1);
     const int surplus = pass.pass_points() - step.RequireTotalPoints;
     const int rewards = surplus / price + 1;
     pass.set_pass_points(pass.pass_points() - rewards * price);
     pass.set_overflow_reward_count(SaturatingAdd(pass.overflow_reward_count(), rewards));
-    return rewards;
+    const int unclaimedRewards = claimState == AlreadyClaimed ? 0 : claimState;
+    claimState = SaturatingAdd(unclaimedRewards, rewards);
 }
 
 // Returns the ids of the season's claimable tasks. If a task can be claimed several times, its id is in the
@@ -87,15 +89,16 @@ BattlePassType PassTypeOf(const commons::BattlePass& pass) {
 void UpdateSeason(commons::UserState& state, Moment now) {
     commons::BattlePass& pass = *state.mutable_battlepass();
     const Moment end = MomentOf(pass.season_end_date());
-    const Moment latestEnd = std::chrono::floor<days>(now) + days(DataManager::SupplyConsts->SeasonDays);
+    const Moment endIfBegunToday =
+        std::chrono::floor<days>(now) + days(DataManager::SupplyConsts->SeasonDays);
     const bool isSeasonKnown = !StepsOf(pass).empty();  // false for new accounts and removed seasons
-    if (!isSeasonKnown) return BeginNextSeason(state, latestEnd, now);
-    const bool isEndMissing = end == Moment();  // in accounts from older versions of the game
-    const bool isEndTooLate = end > latestEnd;  // because the system clock was ahead
+    if (!isSeasonKnown) return BeginNextSeason(state, endIfBegunToday, now);
+    const bool isEndMissing = end == Moment();        // in accounts from older versions of the game
+    const bool isEndTooLate = end > endIfBegunToday;  // because the system clock was ahead
     if (isEndMissing || isEndTooLate)
-        *pass.mutable_season_end_date() = TimestampOf(latestEnd);  // the season continues
+        *pass.mutable_season_end_date() = TimestampOf(endIfBegunToday);  // the season continues
     else if (end <= now)
-        BeginNextSeason(state, latestEnd, now);
+        BeginNextSeason(state, endIfBegunToday, now);
 }
 
 void UnlockPassRewards(commons::UserState& state) {
@@ -108,13 +111,10 @@ void UnlockPassRewards(commons::UserState& state) {
         if (needsBetterPass) continue;
         int32_t& claimState = (*state.mutable_claimabletasks())[step.TaskId];
         const bool isLastStep = step.RequireTotalPoints == lastStepPoints;
-        if (isLastStep) {  // its claim state is the number of unclaimed rewards
-            const int unclaimedRewards = std::max(claimState, 0);
-            const int newRewards = ExchangePointsForRewards(pass, step);
-            claimState = SaturatingAdd(unclaimedRewards, newRewards);
-        } else if (claimState == NotAchieved) {
+        if (isLastStep)
+            EarnLastStepRewards(pass, step, claimState);
+        else if (claimState == NotAchieved)
             claimState = step.Level;  // the level is the claim state of its reward
-        }
     }
 }
 

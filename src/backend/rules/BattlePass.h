@@ -14,6 +14,7 @@ void UpdateSeason(commons::UserState& state, Moment now);
 
 // If the player has enough points for a step, makes its reward claimable. Further points earn the reward of
 // the last step again and again. So the claim state of the last step is the number of its unclaimed rewards.
+// The last step of a season is a single row, for all types of pass.
 void UnlockPassRewards(commons::UserState& state);
 // Returns whether the task belongs to the last step of the battle pass, whose reward can be claimed several
 // times.

@@ -126,7 +126,7 @@ bool CountsFor(const MissionData& mission, commons::Mission::Type recordType,
     const MissionPropertyType property = mission.PropertyType;
     if (property == MissionPropertyType::None) return true;
     if (property == MissionPropertyType::MatchType) return mission.PropertyValue == int(matchType);
-    const bool isSoloRun = matchType != MatchType::Matchmake;              // the type of all reported races
+    const bool isSoloRun = matchType != MatchType::Matchmake;
     if (property == MissionPropertyType::Rank && isSoloRun) return false;  // every runner is first there
     return HasProperty(record, property, mission.PropertyValue);
 }
@@ -197,7 +197,7 @@ static int CurrentDayOf(const commons::UserState& state) {
     return state.welcomeattendancepoint();
 }
 
-void DrawMissions(commons::UserState& state, const google::protobuf::Timestamp& expiration) {
+void SetMissionsOfDay(commons::UserState& state, const google::protobuf::Timestamp& expiration) {
     const GameConfigValues& config = *DataManager::GameConfig;
     for (const std::string& taskId : DailyTaskIds(state)) ResetClaimState(state, taskId);
 

@@ -14,7 +14,7 @@ namespace Orvanta::Backend {
 
 // Replaces all missions by those of the player's current day. The table has five missions for all players and
 // five for players with a paid pass for each day. Only days on which the player plays are counted.
-void DrawMissions(commons::UserState& state, const google::protobuf::Timestamp& expiration);
+void SetMissionsOfDay(commons::UserState& state, const google::protobuf::Timestamp& expiration);
 
 // Replaces missions that the table no longer has.
 void ReplaceRemovedMissions(commons::UserState& state);

@@ -99,7 +99,7 @@ void BeginDay(commons::UserState& state, Moment tomorrow, Moment now) {
     const int previousDay = state.welcomeattendancepoint();  // -1 in a new account
     state.set_welcomeattendancepoint(previousDay + 1);
     *state.mutable_welcomeattendanceexpiration() = TimestampOf(tomorrow);
-    DrawMissions(state, TimestampOf(tomorrow));
+    SetMissionsOfDay(state, TimestampOf(tomorrow));
     GiveFreeTry(state, MatchType::DailyPuzzle);  // each day has a new puzzle
     RefillChallengeLives(state);
     SetAdTicketRefillTimes(state, tomorrow);
@@ -132,10 +132,10 @@ void ApplyTimePassed(commons::UserState& state, Moment now) {
     };
     constexpr days oneDay(1), oneWeek(7);
     const std::chrono::sys_days tomorrow = std::chrono::floor<days>(now) + oneDay;
-    if (isOver(state.welcomeattendanceexpiration(), oneDay)) BeginDay(state, tomorrow, now);
-    ReplaceRemovedMissions(state);
     const days fromTomorrowToMonday = std::chrono::Monday - std::chrono::weekday(tomorrow);
     const std::chrono::sys_days nextMonday = tomorrow + fromTomorrowToMonday;
+    if (isOver(state.welcomeattendanceexpiration(), oneDay)) BeginDay(state, tomorrow, now);
+    ReplaceRemovedMissions(state);
     if (isOver(state.weeklymissionexpiration(), oneWeek)) BeginWeek(state, nextMonday, now);
     Refill(state, now);
     UpdateRoom(state, now);
