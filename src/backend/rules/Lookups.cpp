@@ -24,7 +24,8 @@ static void RebuildTally(Database& store) {
         SELECT map, sum(kind = 'Like'), sum(kind = 'Dislike'), sum(kind = 'Favorite') FROM mark
         WHERE true GROUP BY map ON CONFLICT DO UPDATE SET
         likes = excluded.likes, dislikes = excluded.dislikes, favorites = excluded.favorites)");
-    // Adds the numbers of runs. They are only needed to sort the maps of players, which all have a row now.
+    // Adds the numbers of runs. Official maps without a row need none, because AddCounts reads their numbers
+    // from the table `attempts`.
     store.Run("UPDATE tally SET challenges = begun, finishes = finished FROM attempts WHERE board = map");
 }
 

@@ -46,15 +46,11 @@ std::map<std::string, double> StoredScoresOf(Database& store, std::string_view p
     return scores;
 }
 
-// Adds the leaderboard entry from the first column of the result, if there is one.
-void AddEntryFrom(const Database::Rows& result, std::vector<Entry>& entries) {
-    if (result) entries.emplace_back().ParseFromString(result.Text(0));
-}
-
 }  // namespace
 
-// Two tables have the scores. `standing` has a row for each player and leaderboard. `crowd` has the number of
-// players with each score, rounded down, so that RankOf needn't count all players with a higher score.
+// Two tables have the scores. `standing` has a row for each player and leaderboard. `crowd` says how many
+// players have a score between each whole number and the next, so that RankOf needn't count all players with a
+// higher score.
 void UpdateStanding(Database& store, const commons::UserState& player) {
     const std::string& id = player.userdata().userid();
     const std::string serializedEntry = SerializedEntryOf(player);
@@ -95,17 +91,18 @@ std::vector<Entry> BestRated(Database& store, size_t maxRows) {
         for (auto row = store.Run("SELECT card FROM standing WHERE board = ? ORDER BY score DESC LIMIT ?",
                  board, int64_t(maxRows - best.size()));
              row; row.Next())
-            AddEntryFrom(row, best);
+            best.emplace_back().ParseFromString(row.Text(0));
     return best;
 }
 
 std::vector<Entry> LeaderboardEntriesOf(Database& store, const std::vector<std::string>& playerIds) {
     std::vector<Entry> entries;
-    for (const std::string& playerId : playerIds)
-        for (const std::string_view board : {Board::Rating, Board::Unrated})
-            AddEntryFrom(
-                store.Run("SELECT card FROM standing WHERE owner = ? AND board = ?", playerId, board),
-                entries);
+    for (const std::string& playerId : playerIds) {
+        // Each player is on one of these two leaderboards.
+        const auto row = store.Run("SELECT card FROM standing WHERE owner = ? AND board IN (?, ?)", playerId,
+            Board::Rating, Board::Unrated);
+        if (row) entries.emplace_back().ParseFromString(row.Text(0));
+    }
     std::ranges::stable_sort(
         entries, std::greater(), [](const Entry& entry) { return std::pair(entry.ranked(), entry.mmr()); });
     return entries;

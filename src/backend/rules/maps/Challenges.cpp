@@ -95,7 +95,7 @@ void FinishChallengeMap(Account& account, MatchType type, const std::string& doc
     run.set_score(run.clearedmapcount());
     const int previousHighestScore = CountOf(state, type, SoloCounter::HighestScore);
     SetCount(state, type, SoloCounter::HighestScore, std::max(run.score(), previousHighestScore));
-    IncrementCount(state, type, SoloCounter::LifeCount);
+    IncrementCount(state, type, SoloCounter::LifeCount);  // each finished map earns a life
     AddNextMap(account, type, run);
 }
 

@@ -97,7 +97,7 @@ std::vector<Commons::MapEntry> Stages() {
 }
 
 std::vector<Commons::MapEntry> OfficialRaceMaps() {
-    const std::string& dateInTable = DataManager::SupplyConsts->OwnMapsPublished;  // for all official maps
+    const std::string& dateInTable = DataManager::SupplyConsts->OfficialMapsPublished;
     google::protobuf::Timestamp publishedDate;  // without it, the map browser shows a map as a draft
     if (!TimeUtil::FromString(dateInTable, &publishedDate))
         throw std::runtime_error("SupplyConsts: own_maps_published must be a time like 2030-01-31T12:00:00Z");

@@ -107,7 +107,7 @@ private:
     Files _nextFile;
     std::map<std::string, Uploads> _uploadsByAddress;
 };
-const PerGame<MapsOnDisk> mapsOnDisk;
+const PerGame<MapsOnDisk> mapsOfAllPlayers;
 
 // Deletes the player's files that belong neither to a saved map nor to `newMap`.
 void DeleteOrphanedFilesExcept(const Account& account, std::string_view newMap) {
@@ -148,7 +148,7 @@ void ReserveMapSpace(const Account& account, const std::string& file, uintmax_t 
     if (WouldExceedLimits(account, isNewFile, growth)) DeleteOrphanedFilesExcept(account, NameOfFile(file));
     if (WouldExceedLimits(account, isNewFile, growth))  // even without the orphaned files
         RejectUpload("the player's maps have reached the limit of files or disk space");
-    if (growth > 0) mapsOnDisk->Reserve(account, growth);
+    if (growth > 0) mapsOfAllPlayers->Reserve(account, growth);
 }
 
 }  // namespace Orvanta::Backend

@@ -2,6 +2,7 @@
 
 #include "core/Text.h"
 #include "data/progression/FreeTry.h"
+#include "rules/ClaimStates.h"
 #include "rules/SaturatingAdd.h"
 
 namespace Orvanta::Backend {
@@ -30,6 +31,9 @@ void IncrementCount(commons::UserState& state, MatchType type, SoloCounter count
 
 void GiveFreeTry(commons::UserState& state, MatchType type) {
     state.mutable_claimabletasks()->erase(GetFreeTryTaskId(type));
+}
+void UseUpFreeTry(commons::UserState& state, MatchType type) {
+    (*state.mutable_claimabletasks())[GetFreeTryTaskId(type)] = AlreadyClaimed;
 }
 
 }  // namespace Orvanta::Backend

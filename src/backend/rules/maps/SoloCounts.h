@@ -15,5 +15,7 @@ void IncrementCount(commons::UserState& state, MatchType type, SoloCounter count
 
 // Called when the player gets a new map. The first try on it costs no life.
 void GiveFreeTry(commons::UserState& state, MatchType type);
+// Called when a try has ended. The next one on the same map costs a life.
+void UseUpFreeTry(commons::UserState& state, MatchType type);
 
 }  // namespace Orvanta::Backend

@@ -4,9 +4,7 @@
 #include <optional>
 
 #include "core/Text.h"
-#include "data/progression/FreeTry.h"
 #include "rules/BattlePass.h"
-#include "rules/ClaimStates.h"
 #include "rules/Missions.h"
 #include "rules/SaturatingAdd.h"
 #include "rules/maps/Challenges.h"
@@ -31,7 +29,7 @@ bool IsPuzzleOfOtherDay(const std::string& docId, const Account& account) {
 }
 
 // Returns the map of the run. The backend may not know the map, because clients can have maps in content
-// folders of their own. Such a map gets a leaderboard too, unless the backend is open to other players.
+// folders of their own. If the client is trusted, such a map gets a leaderboard too.
 Commons::MapEntry MapOf(const Frontend::PostSingleModeRecordRequest& run, const Account& account) {
     constexpr size_t maxLength = 128;  // bytes; must fit into NetworkRoomInfo::MapDocId
     const std::string& docId = run.docid();
@@ -56,8 +54,8 @@ Moment TimeOfRun(const Frontend::PostSingleModeRecordRequest& run, const Account
     return midnight - std::chrono::seconds(1);
 }
 
-// Returns the same account at another time.
-Account AccountAt(Moment time, Account account) {
+// Returns a copy of the account with another current time. The copy refers to the same state.
+Account WithTime(Moment time, Account account) {
     account.Now = time;
     return account;
 }
@@ -95,14 +93,13 @@ void RecordEnd(Account& account, const Commons::MapEntry& map,
     const bool isFinished = run.score() > 0 && std::isfinite(run.score());
     if (isFinished) {
         RequirePlausibleRun(account, map, run.score());
-        const Account accountAtRun = AccountAt(timeOfRun, account);
+        const Account accountAtRun = WithTime(timeOfRun, account);  // for the leaderboard of the right day
         CountFinishedRun(accountAtRun, map);
         const int newCoins = StoreRecord(accountAtRun, map, run);
         RewardFinishedRun(account, newCoins, type, run.docid());
     }
     // The next try on this map costs a life, unless RewardFinishedRun has moved the player on to a new map.
-    const bool nextTryCostsLife = IsLifeUsingMatch(type) && IsCurrentMap(account, type, run.docid());
-    if (nextTryCostsLife) (*account.State.mutable_claimabletasks())[GetFreeTryTaskId(type)] = AlreadyClaimed;
+    if (IsLifeUsingMatch(type) && IsCurrentMap(account, type, run.docid())) UseUpFreeTry(account.State, type);
     CountRun(account.State, run.gameplaydata(), type, isFinished);
 }
 
@@ -113,13 +110,13 @@ Commons::MapEntry RecordRun(Account& account, const Frontend::PostSingleModeReco
     CheckSizes(run);
     // A daily puzzle is available for one day and has a leaderboard of its own for that day.
     const Moment timeOfRun = TimeOfRun(run, account);
-    Commons::MapEntry map = MapOf(run, AccountAt(timeOfRun, account));
+    Commons::MapEntry map = MapOf(run, WithTime(timeOfRun, account));
     const bool hasJustBegun = run.score() < 0;
     if (hasJustBegun)
         RecordStart(account, map, type);
     else
         RecordEnd(account, map, run, type, timeOfRun);
-    AddLeaderboard(AccountAt(timeOfRun, account), map);
+    AddLeaderboard(WithTime(timeOfRun, account), map);
     return map;
 }
 

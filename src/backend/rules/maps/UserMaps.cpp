@@ -138,7 +138,8 @@ void DeleteUserMap(Account& account, const std::string& name) {
     // Removes the player's own marks, also from the account's state. The marks of others are deleted below.
     for (const MapMark mark : {MapMark::Favorite, MapMark::Like, MapMark::Dislike})
         RemoveMark(account, mark, docId);
-    // Only names of existing maps are sure to be short, and RemoveIndexedName is slow for long ones.
+    // Clients can send a name of any length, and RemoveIndexedName is slow for long ones. Names of existing
+    // maps are short.
     if (FindUserMap(account, docId)) RemoveIndexedName(account.Store, NameKind::Map, docId, name);
     // The document id is also the name of the map's leaderboard, `board`.
     for (const char* sql : {"DELETE FROM mark WHERE map = ?", "DELETE FROM record WHERE board = ?",

@@ -59,7 +59,7 @@ static void RemoveMember(const Account& account, const std::string& partyId, con
 
     const bool wasLastMember = previousMemberIds.size() <= 1;
     if (wasLastMember) return DeleteParty(account, partyId);
-    const bool wasHost = previousMemberIds.front() == memberId;
+    const bool wasHost = previousMemberIds.front() == memberId;  // the host is the member who joined first
     if (wasHost) {
         ClearUnpublishedMapOfPreviousHost(account, partyId);
         SendToParty(account, HostEvent(account, partyId));

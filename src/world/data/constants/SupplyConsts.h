@@ -32,8 +32,8 @@ struct SupplyConsts {
     std::string ReferralReward = Column("referral_reward").In("RewardData");
     std::string ReferralHostReward = Column("referral_host_reward").In("RewardData");
     int MaxRewardedReferrals = Column("referrals_paid");
-    int TimeAttackSeconds = Column("time_attack_seconds");        // the time limit on maps without their own
-    std::string OwnMapsPublished = Column("own_maps_published");  // date of the official maps
+    int TimeAttackSeconds = Column("time_attack_seconds");  // the time limit on maps without their own
+    std::string OfficialMapsPublished = Column("own_maps_published");  // date of publication
     // The number of accounts that clients on other machines can create per day, from one IP address and in
     // total.
     int NewPlayersPerAddress = Column("new_players_per_address");
