@@ -183,6 +183,20 @@ TEST_F(Parties, RemoveMembersWhoseGameHasQuit) {
     EXPECT_EQ(Members(), "lee ") << "members whose game doesn't ping must be removed";
 }
 
+// Kim kicks Lee, whose game has quit. When Lee joins again, the old disconnection must no longer count.
+TEST_F(Parties, GiveMembersWhoJoinAgainTheFullTimeToReconnect) {
+    OpenStreams::OfBackend->Close("lee");
+    Ping(kim);
+    Frontend::KickRequest kick;
+    kick.set_runnertag("lee#0001");
+    kim.Call(Calls::Group::Kick, kick);
+    EXPECT_EQ(Members(), "kim ");
+    Join(lee);
+    kim.Now += 60s;
+    Ping(kim);
+    EXPECT_EQ(Members(), "kim lee ");
+}
+
 // Both players have the game open on two devices. Each must race on the device that they used last.
 TEST_F(Parties, CallEachPlayerToARaceOnOneDevice) {
     const auto isCalledToRace = [](const std::string& streamId) {

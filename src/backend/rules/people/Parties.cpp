@@ -12,6 +12,9 @@
 
 namespace Orvanta::Backend {
 
+// When each unreachable party member was disconnected, by player id.
+static const PerGame<std::map<std::string, Moment>> disconnections;
+
 std::vector<std::string> MembersOf(const Account& account, const std::string& partyId) {
     std::vector<std::string> memberIds;
     for (auto row = account.Store.Run("SELECT owner FROM member WHERE party = ? ORDER BY number", partyId);
@@ -49,6 +52,7 @@ static void DeleteParty(const Account& account, const std::string& partyId) {
 static void RemoveMember(const Account& account, const std::string& partyId, const std::string& memberId) {
     const std::vector<std::string> previousMemberIds = MembersOf(account, partyId);
     account.Store.Run("DELETE FROM member WHERE owner = ?", memberId);
+    disconnections->erase(memberId);
     EndPlaying(memberId);
     const bool hasLeftByThemselves = memberId == account.Id();
     const auto event = MakePartyEvent(partyId, Frontend::GROUP_NOTIFICATION_LEAVE, memberId);
@@ -105,7 +109,6 @@ static void EndRaceIfDeviceDisconnected(
 
 void CheckAbsentMembers(const Account& account) {
     constexpr std::chrono::seconds timeout{20};  // time to restart the game, or to reconnect
-    static const PerGame<std::map<std::string, Moment>> disconnections;  // since when players are unreachable
     const std::string& partyId = account.State.currentgroupid();
     for (const std::string& memberId : MembersOf(account, partyId)) {
         if (IsReachable(account, memberId)) {
@@ -115,11 +118,8 @@ void CheckAbsentMembers(const Account& account) {
             continue;
         }
         // Adds the current time only if the member was reachable until now.
-        const auto disconnection = disconnections->try_emplace(memberId, account.Now).first;
-        const Moment unreachableSince = disconnection->second;
-        if (account.Now - unreachableSince < timeout) continue;
-        disconnections->erase(memberId);
-        RemoveMember(account, partyId, memberId);
+        const Moment disconnection = disconnections->try_emplace(memberId, account.Now).first->second;
+        if (account.Now - disconnection >= timeout) RemoveMember(account, partyId, memberId);
     }
 }
 
