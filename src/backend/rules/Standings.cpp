@@ -49,8 +49,8 @@ std::map<std::string, double> StoredScoresOf(Database& store, std::string_view p
 }  // namespace
 
 // Two tables have the scores. `standing` has a row for each player and leaderboard. `crowd` says how many
-// players have a score between each whole number and the next, so that RankOf needn't count all players with a
-// higher score.
+// players have a score between each whole number and the next, so that RankOf needn't count all players with
+// a higher score.
 void UpdateStanding(Database& store, const commons::UserState& player) {
     const std::string& id = player.userdata().userid();
     const std::string serializedEntry = SerializedEntryOf(player);
