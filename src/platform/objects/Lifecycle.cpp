@@ -79,8 +79,8 @@ void Lifecycle::Enable(Component& component) {
     if (component._running || !component._created || !component.Active()) return;
     component._running = true;
     if (!component._started) _toStart.push_back(&component);
-    // If the class doesn't override OnUpdate or OnLateUpdate, CallUpdates removes the component from that
-    // list after the first call.
+    // Add the component to both lists, because only the first call shows whether its class overrides OnUpdate
+    // or OnLateUpdate. If not, RemoveIdle removes it from that list again.
     if (!component._isInUpdateList) _updateList.push_back(&component);
     if (!component._isInLateUpdateList) _lateUpdateList.push_back(&component);
     component._isInUpdateList = component._isInLateUpdateList = true;
@@ -109,30 +109,35 @@ void Lifecycle::Start(Component& component) {
     CallSafely(component, &Component::OnStarted);
 }
 
-// Calls OnUpdate or OnLateUpdate of the components in a list. Then removes those that are disabled or
-// destroyed, and those whose class doesn't override the callback: the default callback sets `isInList` to
-// false.
-void Lifecycle::CallUpdates(Components& list, bool Component::*isInList, void (Component::*callback)()) {
+// Calls OnUpdate or OnLateUpdate of the components in a list.
+void Lifecycle::CallUpdates(const Components& list, void (Component::*callback)()) {
     const size_t count = list.size();  // components that are added meanwhile wait for the next frame
     for (size_t i = 0; i < count; ++i) {
         Component* component = list[i].Get();
         if (component && component->_running && component->_started) CallSafely(*component, callback);
     }
+}
+
+// Removes the components that are destroyed or disabled, and those whose class doesn't override the callback.
+// For the latter, the callback of Component itself has run and has set `isInList` to false.
+void Lifecycle::RemoveIdle(Components& list, bool Component::*isInList) {
     for (const Ref<Component>& component : list)
         if (component && !component->_running) (*component).*isInList = false;  // Enable adds it again
-    const auto isRemoved = [isInList](const Ref<Component>& component) {
+    const auto isIdle = [isInList](const Ref<Component>& component) {
         return !component || !((*component).*isInList);
     };
-    std::erase_if(list, isRemoved);
+    std::erase_if(list, isIdle);
 }
 
 void Lifecycle::Update() {
     StartNewComponents();
-    CallUpdates(_updateList, &Component::_isInUpdateList, &Component::OnUpdate);
+    CallUpdates(_updateList, &Component::OnUpdate);
+    RemoveIdle(_updateList, &Component::_isInUpdateList);
 }
 
 void Lifecycle::LateUpdate() {
-    CallUpdates(_lateUpdateList, &Component::_isInLateUpdateList, &Component::OnLateUpdate);
+    CallUpdates(_lateUpdateList, &Component::OnLateUpdate);
+    RemoveIdle(_lateUpdateList, &Component::_isInLateUpdateList);
 }
 
 void Lifecycle::DestroyMarked() {
@@ -154,7 +159,7 @@ void Lifecycle::Destroy(Component& component) {
     // Each of these steps runs game code, which may destroy the component itself.
     const Ref<Component> ref(&component);
     Disable(component);
-    if (ref) CallOnDestroyed(component);
+    if (ref) CallOnDestroyedOnce(component);
     if (ref) StopRoutines(component);
     if (!ref) return;
     std::erase(component._object->_components, &component);
@@ -162,7 +167,7 @@ void Lifecycle::Destroy(Component& component) {
     component.DeleteWhenUnpinned();
 }
 
-void Lifecycle::CallOnDestroyed(Component& component) {
+void Lifecycle::CallOnDestroyedOnce(Component& component) {
     if (!component._created) return;
     component._created = false;
     CallSafely(component, &Component::OnDestroyed);
@@ -179,12 +184,13 @@ void Lifecycle::Destroy(GameObject& object) {
     for (const Ref<Component>& component : components)
         if (component) Disable(*component);
     for (const Ref<Component>& component : components)
-        if (component) CallOnDestroyed(*component);
+        if (component) CallOnDestroyedOnce(*component);
     if (ref) DeleteWithChildren(object);
 }
 
 void Lifecycle::DeleteWithChildren(GameObject& object) {
     // Destroying a component can run game code, which may add other children or destroy the object itself.
+    // Then the object can still be read, because its memory is kept until the end of the frame.
     while (!object._children.empty() || !object._components.empty()) {
         if (!object._children.empty())
             DeleteWithChildren(*object._children.back());

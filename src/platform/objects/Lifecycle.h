@@ -44,8 +44,9 @@ private:
     static void Create(Component& component);
     void StartNewComponents();
     static void Start(Component& component);
-    static void CallUpdates(Components& list, bool Component::*isInList, void (Component::*callback)());
-    static void CallOnDestroyed(Component& component);
+    static void CallUpdates(const Components& list, void (Component::*callback)());
+    static void RemoveIdle(Components& list, bool Component::*isInList);
+    static void CallOnDestroyedOnce(Component& component);
     void DeleteWithChildren(GameObject& object);
 
     Components _toStart, _updateList, _lateUpdateList;

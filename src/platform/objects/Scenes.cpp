@@ -75,7 +75,7 @@ Scene& Scenes::Load(std::string name, const SceneContent& content, As as) {
         for (Scene* previous : previousScenes) Unload(*previous);
         SetActive(scene);
     }
-    ObjectLifecycle().Wake(content.Plan().Build(scene, nullptr));
+    ObjectLifecycle().Wake(content.Plan().Build(scene));
     Post(SceneLoadedEvent{scene.Name()});
     return scene;
 }

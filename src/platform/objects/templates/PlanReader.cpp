@@ -46,7 +46,7 @@ TemplatePlan::PlannedObject& PlanReader::ObjectAt(int index) {
 void PlanReader::AddObject(const TemplateValue& from, int parentIndex) {
     const std::optional<TemplateValue> includedTemplate = FindMember(from, "template");
     const std::optional<TemplateValue> name = FindMember(from, "name");
-    _reader.ErrorPlace = {.Object = parentIndex};
+    _reader.ErrorPlace = {.Object = parentIndex};  // the object itself isn't in the plan yet
     CheckObjectLimit(1, from);
     // Both branches below add the object at this index. A template also adds its children, after the object.
     const int objectIndex = int(_plan.Objects.size());
@@ -72,7 +72,7 @@ void PlanReader::CheckObjectLimit(size_t addedObjects, const TemplateValue& from
 // objects start at 0, so `firstIndex` is added to all of them.
 void PlanReader::IncludeTemplate(const TemplateValue& key, int parentIndex) {
     const int firstIndex = int(_plan.Objects.size());
-    if (key.IsNull()) key.Fail("expected a text");
+    if (key.IsNull()) key.Fail("expected a text");  // ReadValue accepts null, as no template
     Asset<Template> included;
     ReadValue(key, included);
     CheckObjectLimit(included->Plan().Objects.size(), key);
@@ -136,7 +136,7 @@ void PlanReader::ReadComponents(const TemplateValue& from, int objectIndex) {
     std::map<const ComponentType*, size_t> readCounts;  // how many components of each type have been read
     for (size_t i = 0; i < from.Count(); ++i) {
         const ComponentType* type = ReadComponentType(from[i]);
-        if (!type) continue;
+        if (!type) continue;  // an optional component that this program doesn't have
         const size_t number = readCounts[type]++;
         _reader.ErrorPlace.Component = type->Name();
         AddFields(from[i], FindOrAddComponent(ObjectAt(objectIndex).Components, type, number));
@@ -174,11 +174,11 @@ void PlanReader::AddFields(const TemplateValue& from, TemplatePlan::PlannedCompo
         const ComponentType::Field* target = component.Type->FindField(name);
         if (!target) from.Key(i).FailAsUnknownName(detail::NamesOf(component.Type->Fields()));
 
-        // If an included template has set the field already, add the new value to the old one: both are read
-        // in this order, because the new value may change only a part of the old one.
+        // If an included template has set the field already, keep its source and add the new one. Both are
+        // read in this order, because the new source may set only a part of the value.
         TemplatePlan::Field& field = FindOrAddField(component, target);
         field.Sources.push_back(_reader.SourceOf(from[i]));
-        field.Value = nullptr;  // that of the included template is outdated; CheckFields reads the new one
+        field.SharedValue = nullptr;  // was read without the new source; CheckFields reads it again
     }
 }
 
@@ -203,7 +203,7 @@ void PlanReader::CheckFields() {
         for (TemplatePlan::PlannedComponent& component : _plan.Objects[i].Components)
             for (TemplatePlan::Field& field : component.Fields) {
                 TemplatePlan::FieldValue value = _plan.ReadField(field, int(i), component);
-                if (!value.HasReferences) field.Value = std::move(value.Value);
+                if (!value.HasReferences) field.SharedValue = std::move(value.Value);
             }
 }
 

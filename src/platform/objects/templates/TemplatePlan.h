@@ -30,7 +30,9 @@ struct TemplatePlan {
     struct Field {
         const ComponentType::Field* Target;
         std::vector<Source> Sources;  // read in this order: later ones replace what earlier ones have set
-        std::shared_ptr<void> Value;  // null if it contains references, which differ in each copy
+        // The value for all copies, read in advance. Null if it contains references, which differ in each
+        // copy.
+        std::shared_ptr<void> SharedValue;
     };
     struct FieldValue {
         std::shared_ptr<void> Value;
@@ -66,8 +68,8 @@ struct TemplatePlan {
         GameObject* const* copies = nullptr) const;
 
     // Creates a copy of each object, in the order of the list, and sets its fields. The copies of objects
-    // without a parent are dormant until Lifecycle::Wake.
-    std::vector<GameObject*> Build(Scene& scene, GameObject* parent) const;
+    // without a parent in this plan become children of `parent`, and are dormant until Lifecycle::Wake.
+    std::vector<GameObject*> Build(Scene& scene, GameObject* parent = nullptr) const;
 
 private:
     void SetFields(

@@ -46,15 +46,15 @@ static bool ParseInteger(std::string_view text, int64_t& number) {
 
 int64_t TemplateValue::Integer(int64_t smallest, int64_t largest) const {
     int64_t number = 0;
-    bool hasOverflowed = false;
+    bool isAboveInt64 = false;
     if (_memberName) {  // names are always texts, such as the "3" in {"3": "gold"}
         if (!ParseInteger(*_memberName, number)) Fail("expected a whole number");
     } else {
         if (!_json->is_number_integer()) Fail("expected a whole number");
+        isAboveInt64 = _json->is_number_unsigned() && _json->get<uint64_t>() > INT64_MAX;
         number = _json->get<int64_t>();
-        hasOverflowed = number < 0 && _json->is_number_unsigned();
     }
-    if (hasOverflowed || number < smallest || number > largest)
+    if (isAboveInt64 || number < smallest || number > largest)
         Fail(Format("expected {0} to {1}", smallest, largest));
     return number;
 }
