@@ -64,8 +64,10 @@ void TaskLoop::Resume(Phase phase) {
         const bool wasCancelled = wait->Done();
         if (wasCancelled) continue;
         detail::IntrusivePtr<detail::TaskState> state(wait);  // the condition may remove all other references
-        // Only a wait for the end of the frame can end in the frame in which it began.
-        const bool canEnd = phase == AtEndOfFrame || wait->StartFrame < currentFrame;
+        // A wait that began earlier in this frame, such as in an OnUpdate, can only end now if it is a wait
+        // for the end of the frame.
+        const bool beganInThisFrame = wait->StartFrame == currentFrame;
+        const bool canEnd = phase == AtEndOfFrame || !beganInThisFrame;
         std::exception_ptr error;
         if (canEnd && EndsNow(*wait, error))
             detail::TaskState::Finish(std::move(state), std::move(error));

@@ -13,6 +13,9 @@
 
 namespace Orvanta {
 
+static constexpr std::string_view NotFoundResponse =
+    "HTTP/1.1 404 Not Found\r\nContent-Length: 0\r\nConnection: close\r\n\r\n";
+
 using GetAddress = decltype(getsockname);
 // Returns an address of a socket: that of this server if `getAddress` is getsockname, or that of the browser
 // if it is getpeername.
@@ -42,9 +45,9 @@ static bool IsFromThisUser(int socket) {
         for (std::string line; std::getline(file, line);) {
             // "0: 0100007F:C0DE 0100007F:1F90 01 00000000:00000000 00:00000000 00000000 1000 ..."
             std::istringstream columns(line);
-            std::string number, localAddress, remoteAddress, state, queues, timer, retransmissions;
+            std::string number, localAddress, remoteAddress, connectionState, queues, timer, retransmissions;
             uid_t user = 0;
-            columns >> number >> localAddress >> remoteAddress >> state >> queues >> timer >>
+            columns >> number >> localAddress >> remoteAddress >> connectionState >> queues >> timer >>
                 retransmissions >> user;
             const bool isBrowserSide =
                 localAddress.ends_with(browserAddress) && remoteAddress.ends_with(serverAddress);
@@ -122,7 +125,7 @@ bool LoopbackRedirectServer::ReceiveAndRespond(Connection& connection) {
     if (!isComplete && canMoreArrive) return false;
 
     const bool isAccepted = isComplete && IsFromThisUser(connection.Socket);
-    const std::string response = HandleRequest(isAccepted ? request : "");  // "" gets the status 404
+    const std::string response = isAccepted ? HandleRequest(request) : std::string(NotFoundResponse);
     send(connection.Socket, response.data(), response.size(), MSG_NOSIGNAL);
     close(connection.Socket);
     return true;
@@ -134,8 +137,7 @@ std::string LoopbackRedirectServer::HandleRequest(std::string_view request) {
     const std::string_view requestLine = request.substr(0, request.find(" HTTP/1."));
     WebForm parameters(
         requestLine.starts_with(startOfRedirect) ? requestLine.substr(startOfRedirect.size()) : "");
-    if (parameters.Get("state") != _state)
-        return "HTTP/1.1 404 Not Found\r\nContent-Length: 0\r\nConnection: close\r\n\r\n";
+    if (parameters.Get("state") != _state) return std::string(NotFoundResponse);
     _redirectParameters = std::move(parameters);
     return Format(
         "HTTP/1.1 200 OK\r\nContent-Type: text/html; charset=utf-8\r\nContent-Length: {0}\r\n"

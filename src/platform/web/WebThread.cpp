@@ -129,7 +129,7 @@ void WebThread::StartQueued() {
     for (std::shared_ptr<WebTransfer>& transfer : _queued) {
         CURL* request = MakeRequest(*transfer);
         curl_multi_add_handle(_multi, request);
-        _running.emplace_back(request, std::move(transfer));
+        _running.emplace(request, std::move(transfer));
     }
     _queued.clear();
 }
@@ -139,8 +139,7 @@ void WebThread::ReportFinished() {
     while (const CURLMsg* message = curl_multi_info_read(_multi, &messagesLeft)) {
         if (message->msg != CURLMSG_DONE) continue;
         CURL* request = message->easy_handle;
-        const auto isOfRequest = [request](const auto& entry) { return entry.first == request; };
-        const auto finished = std::ranges::find_if(_running, isOfRequest);
+        const auto finished = _running.find(request);
         std::shared_ptr<WebTransfer> transfer = std::move(finished->second);
         _running.erase(finished);
         transfer->Error = ErrorOf(request, message->data.result);

@@ -4,6 +4,7 @@
 #include <chrono>
 #include <exception>
 #include <functional>
+#include <map>
 #include <memory>
 #include <mutex>
 #include <thread>
@@ -43,7 +44,7 @@ private:
     void* _multi;  // the CURLM* that runs the requests
     std::mutex _queueMutex;
     std::vector<std::shared_ptr<WebTransfer>> _queued;
-    std::vector<std::pair<void*, std::shared_ptr<WebTransfer>>> _running;  // each with its CURL*
+    std::map<void*, std::shared_ptr<WebTransfer>> _running;  // by the CURL* of their requests
     std::atomic<bool> _isStopping = false;
     std::thread _thread;
 };
