@@ -61,16 +61,18 @@ const ComponentType::Field* ComponentType::FindField(std::string_view name) cons
 
 void ComponentType::CreateExampleOnce() const {
     if (_example) return;
-    const auto [example, fields] = MakeExample(_make);
-    for (const TemplateField& field : fields.Fields()) {
-        const bool isUsedTwice = std::ranges::count(_fields, field.Name, &Field::Name) > 0;
+    const auto [example, fieldList] = MakeExample(_make);
+    std::vector<Field> fields;
+    for (const TemplateField& field : fieldList.Fields()) {
+        const bool isUsedTwice = std::ranges::count(fields, field.Name, &Field::Name) > 0;
         if (IsReserved(field.Name) || isUsedTwice)
             throw std::logic_error("the component " + std::string(_name) + " can't have a field '" +
                                    field.Name + "', because the name is reserved or used twice");
         const ptrdiff_t offset =
             static_cast<std::byte*>(field.Address) - reinterpret_cast<std::byte*>(example);
-        _fields.push_back({field.Name, offset, field.Kind});
+        fields.push_back({field.Name, offset, field.Kind});
     }
+    _fields = std::move(fields);
     // End the life of the example, so that refs to it read as null. The pin keeps its memory.
     example->Pin();
     example->DeleteWhenUnpinned();
