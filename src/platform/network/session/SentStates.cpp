@@ -34,7 +34,6 @@ const uint32_t* SentStates::FindBaseState(const Sent& sent, const View& view) {
 }
 
 void SentStates::Write(ByteWriter& to, const View& view) const {
-    std::vector<uint32_t> zeros;
     uint32_t previousId = 0;
     for (const Sent& sent : _objects) {
         const int sceneLoadNumber = sent.object->SceneLoadNumber;
@@ -53,11 +52,11 @@ void SentStates::Write(ByteWriter& to, const View& view) const {
         to.WriteVarint(uint64_t(id - previousId) << 1 | isFromZeros);
         previousId = id;
 
-        // The client computes the current state from the one that it has, or from zeros if it has none.
         const size_t words = sent.object->State().size();
-        if (isFromZeros) zeros.resize(std::max(zeros.size(), words));
-        const uint32_t* previousState = isFromZeros ? zeros.data() : baseState;
-        WriteDelta(to, {previousState, words}, {currentState, words});
+        if (isFromZeros)
+            WriteDeltaFromZeros(to, {currentState, words});
+        else
+            WriteDelta(to, {baseState, words}, {currentState, words});
     }
     constexpr uint64_t endOfStates = 0;
     to.WriteVarint(endOfStates);

@@ -140,6 +140,11 @@ void WriteDelta(ByteWriter& to, std::span<const uint32_t> previous, std::span<co
     bits.Finish();
 }
 
+void WriteDeltaFromZeros(ByteWriter& to, std::span<const uint32_t> words) {
+    const std::vector<uint32_t> zeros(words.size());
+    WriteDelta(to, zeros, words);
+}
+
 // For each changed word, the delta contains the number of unchanged words before it, and then the change.
 void ReadDelta(ByteReader& from, std::span<uint32_t> words) {
     BitReader bits(from);

@@ -35,7 +35,7 @@ constexpr size_t MaxConnections = 256, MaxConnectionsPerAddress = 8;
 constexpr std::chrono::milliseconds MaxPollTime{5};
 
 // Why a connection was closed: the value that ENet sends to the peer at the other end.
-constexpr enet_uint32 Closed = 0, HasLeft = 1;
+constexpr enet_uint32 Closed = 0, SenderHasLeft = 1;
 
 void SetTimeout(ENetPeer* peer, enet_uint32 milliseconds) {
     constexpr enet_uint32 defaultLimit = 0;
@@ -80,6 +80,7 @@ void LimitResendDelay(ENetHost& host) {
             command->roundTripTimeout = std::min(command->roundTripTimeout, maxDelay);
         }
         const enet_uint32 latestResend = host.serviceTime + maxDelay;
+        // ENet doesn't check the delays of a peer's commands before nextTimeout.
         if (ENET_TIME_GREATER(peer.nextTimeout, latestResend)) peer.nextTimeout = latestResend;
     }
 }
@@ -111,7 +112,7 @@ std::unique_ptr<EnetTransport> EnetTransport::Connect(const std::string& address
 EnetTransport::EnetTransport(ENetHost* host) : _host(host), _maxConnections(host->peerCount) {}
 
 EnetTransport::~EnetTransport() {
-    for (size_t i = 0; i < _host->peerCount; ++i) enet_peer_disconnect_now(&_host->peers[i], HasLeft);
+    for (size_t i = 0; i < _host->peerCount; ++i) enet_peer_disconnect_now(&_host->peers[i], SenderHasLeft);
     enet_host_destroy(_host);
 }
 
@@ -151,19 +152,19 @@ bool EnetTransport::Poll(ENetEvent& event) {
         const enet_uint32 previousPacketCount = _host->totalReceivedPackets;
         errno = 0;
         const int result = enet_host_service(_host, &event, dontWait);
-        const bool isRefused = errno == ECONNREFUSED && !_connections.empty();
-        LimitResendDelay(*_host);
         const bool hasEvent = result > 0, hasFailed = result < 0;
+        const bool isRefused = hasFailed && errno == ECONNREFUSED && !_connections.empty();
+        LimitResendDelay(*_host);
         if (hasEvent) return true;
+        if (isRefused) {
+            EndRefusedConnection(event);
+            return true;
+        }
         // enet_host_service returns after a certain number of packets, and fails if a packet is too long. In
         // both cases, more packets may be waiting.
         const bool hasReceivedPackets = _host->totalReceivedPackets != previousPacketCount;
         const bool mayHaveMorePackets = hasReceivedPackets || hasFailed;
         if (!mayHaveMorePackets) break;
-        if (isRefused) {
-            EndRefusedConnection(event);
-            return true;
-        }
     }
     _pollDeadline.reset();
     return false;
@@ -173,7 +174,7 @@ bool EnetTransport::Poll(ENetEvent& event) {
 // reports this. Sets the event that ENet would only report after a timeout.
 void EnetTransport::EndRefusedConnection(ENetEvent& event) {
     ENetPeer* listener = _connections.front().Peer;
-    event = {.type = ENET_EVENT_TYPE_DISCONNECT, .peer = listener, .data = HasLeft};
+    event = {.type = ENET_EVENT_TYPE_DISCONNECT, .peer = listener, .data = SenderHasLeft};
     enet_peer_reset(listener);
 }
 
@@ -209,7 +210,7 @@ bool EnetTransport::Receive(TransportEvent& event) {
                 if (isClosed) break;
                 event = {.Type = TransportEvent::E::Disconnected,
                     .From = connection->Id,
-                    .HasLeft = enetEvent.data == HasLeft};
+                    .HasLeft = enetEvent.data == SenderHasLeft};
                 _connections.erase(connection);
                 return true;
             case ENET_EVENT_TYPE_NONE:

@@ -44,14 +44,14 @@ Proof ProofOf(const ENetAddress& address) {
 int ENET_CALLBACK CheckAddressProof(ENetHost* host, ENetEvent*) {
     const enet_uint8* datagram = host->receivedData;
     const size_t length = host->receivedDataLength;
-    if (length < sizeof(Proof)) return IgnoreDatagram;
+    if (length < sizeof(Proof)) return IgnoreDatagram;  // all datagrams of ENet are longer
     // Only datagrams that don't belong to a connection are checked. They have the maximum peer id.
     const int peerId = (datagram[0] << 8 | datagram[1]) & ENET_PROTOCOL_MAXIMUM_PEER_ID;
     const bool isInConnection = peerId != ENET_PROTOCOL_MAXIMUM_PEER_ID;
     if (isInConnection) return HandleDatagram;
 
-    // Outside of a connection, only connect requests are valid. A request ends with a number that the client
-    // can choose, which must be the proof.
+    // Outside of a connection, only connect requests are valid. They end with a number for the listener,
+    // which must be the proof.
     Proof proof = ProofOf(host->receivedAddress);
     const bool hasProof = std::memcmp(datagram + length - sizeof proof, &proof, sizeof proof) == 0;
     if (hasProof) return HandleDatagram;
@@ -91,7 +91,7 @@ int ENET_CALLBACK RequestWithProof(ENetHost* host, ENetEvent*) {
     const ENetAddress listener = peer->address;
     enet_peer_reset(peer);
     Connect(*host, listener, proof);
-    host->intercept = &IgnoreRepeatedProof;
+    host->intercept = &IgnoreRepeatedProof;  // instead of this function
     return IgnoreDatagram;
 }
 
