@@ -29,8 +29,7 @@ constexpr int MaxRefusedCalls = 100;
 std::vector<uint8_t> WriteFinalState(NetworkObject& object) {
     object.StoreState();
     ByteWriter finalState;
-    const std::vector<uint32_t> zeros(object.State().size());
-    WriteDelta(finalState, zeros, object.State());
+    WriteDeltaFromZeros(finalState, object.State());
     return finalState.Take();
 }
 
@@ -49,7 +48,7 @@ AuthoritySession::AuthoritySession(NetworkRunner& runner, StartGameArgs setup)
 // ---------------------------------------------------------------------------------------- clients
 
 void AuthoritySession::Receive() {
-    // The callbacks for the local player can use the session, so the constructor can't call them yet.
+    // The constructor can't do this, because OnPlayerJoined may already use the session.
     if (_localPlayer && !_hasLocalPlayerJoined) AddLocalPlayer();
     TransportEvent event;
     while (_setup.Transport && _setup.Transport->Receive(event)) {
@@ -66,7 +65,7 @@ void AuthoritySession::Receive() {
                 break;
         }
     }
-    CloseSilentConnections();
+    CloseConnectionsWithoutHello();
     DisconnectTimedOutClient();
 }
 
@@ -76,7 +75,7 @@ void AuthoritySession::AddLocalPlayer() {
     _runner.Callbacks().NotifyAll(&RunnerCallbacks::OnPlayerJoined, _runner, _localPlayer);
 }
 
-void AuthoritySession::CloseSilentConnections() {
+void AuthoritySession::CloseConnectionsWithoutHello() {
     while (!_newConnections.empty()) {
         // Later connections have higher ids, so the first entry is the oldest connection.
         const auto [connection, beginTick] = *_newConnections.begin();
@@ -177,7 +176,8 @@ void AuthoritySession::AddClient(ConnectionId connection, PlayerRef player) {
     _runner.Callbacks().NotifyAll(&RunnerCallbacks::OnPlayerJoined, _runner, player);
 }
 
-// Queues the events that tell a new client about the players, and about the objects outside of scenes.
+// Queues what a new client must know: the players, the objects outside of scenes, and earlier calls of these
+// objects.
 void AuthoritySession::QueueEventsForNewClient(RemoteClient& client) {
     const auto queue = [&](const Event& event) {
         client.Events.Add(NextPacketTick(), NoScene, WriteEvent(event));
@@ -226,7 +226,7 @@ void AuthoritySession::HandleUpdate(RemoteClient& client, ByteReader& packet) {
     constexpr size_t minCallBytes = 4;  // so that ReadCount rejects more calls than the packet can hold
     const PlayerRef player = client.Player;
     // A call may disconnect the client, which destroys `client`.
-    const auto isConnected = [&] { return FindClient(player) == &client; };
+    const auto isConnected = [&] { return FindClient(player) != nullptr; };
     const size_t callCount = packet.ReadCount(minCallBytes);
     for (size_t i = 0; i < callCount && isConnected(); ++i) HandleCall(client, packet);
 }
@@ -306,7 +306,8 @@ NetworkObject* AuthoritySession::Spawn(std::string_view templateName, Vector3 po
     root->SetPose(position, rotation);
     NetworkObject& object = GetOrAddNetworkObject(*root);
     object.PlacedInScene = false;
-    object.SceneLoadNumber = NoScene;  // so that calls in the hook are sent to all clients
+    // It isn't known yet which clients will get the object, so calls in the hook are sent to all of them.
+    object.SceneLoadNumber = NoScene;
     object.JoinSession(*this, {++_lastObjectId}, inputAuthority);
     _templateNames[object.Id()] = templateName;
 
@@ -378,7 +379,7 @@ void AuthoritySession::BeginDespawn(NetworkObject& object) {
     QueueEvent(DespawnEvent{id, finalState}, object.SceneLoadNumber);
     _sentStates.Remove(object);
     _templateNames.erase(id);
-    // Clients that load the scene later must remove the object too. The empty id tells them to do so.
+    // Clients that load the scene later must remove the object too. An empty id in its place tells them so.
     constexpr NetworkId removed;
     if (SceneLoad* load = _sceneLoads.Find(object.SceneLoadNumber))
         std::replace(load->PlacedObjects.begin(), load->PlacedObjects.end(), id, removed);
@@ -400,7 +401,7 @@ void AuthoritySession::RegisterSceneObjects(Scene& scene, std::span<NetworkObjec
     constexpr PlayerRef noInputAuthority;
     std::vector<Ref<NetworkObject>> added;
     for (NetworkObject* object : objects) {
-        if (IsInSession(object)) continue;
+        if (IsInSession(object)) continue;  // spawned while the scene was loading
         object->PlacedInScene = true;
         object->JoinSession(*this, {++_lastObjectId}, noInputAuthority);
         load->PlacedObjects.push_back(object->Id());
@@ -550,7 +551,7 @@ bool AuthoritySession::TrySendState(RemoteClient& client) {
 void AuthoritySession::SendState(RemoteClient& client) {
     _packet.Clear();
     MakeStateHeader(client).Write(_packet);
-    client.SmallestInputLead = StateHeader::NoNewInput;  // the next packet reports the inputs from now on
+    client.SmallestInputLead = StateHeader::NoNewInput;  // the header has reported the inputs so far
     client.Events.Write(_packet, _lastPacketTick);
     _sentStates.Write(_packet, {.ConfirmedTick = client.ConfirmedTick,
                                    .SceneLoadNumber = client.Scene.LoadNumberOnAuthority(),

@@ -50,8 +50,8 @@ private:
     void Refuse(ConnectionId connection, ConnectFailure reason);
     void AddClient(ConnectionId connection, PlayerRef player);
     void RemoveClient(RemoteClient& client);
-    void CloseSilentConnections();    // those of clients that never sent a hello
-    void DisconnectTimedOutClient();  // at most one in each frame
+    void CloseConnectionsWithoutHello();  // after a timeout
+    void DisconnectTimedOutClient();      // at most one in each frame
     void DisconnectSilentClientIfFull();
     bool IsSilent(const RemoteClient& client) const;
     RemoteClient* FindClient(ConnectionId connection) const;
@@ -90,7 +90,7 @@ private:
     int _newestSceneLoadNumber = 0;
     PlayerRef _playerWithMissedCalls;  // while SendCallsMissedBy runs, the only player who gets calls
     std::unordered_map<NetworkId, std::string> _templateNames;  // the template of each spawned object
-    std::unordered_set<NetworkId> _despawning;                  // objects that are just being despawned
+    std::unordered_set<NetworkId> _despawning;                  // objects that are being despawned
     ByteWriter _packet;
 };
 

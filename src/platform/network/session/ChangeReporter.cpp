@@ -38,6 +38,7 @@ bool ChangeReporter::RunPass() {
         const bool isStillSpawned =
             changed.object && changed.object->IsValid() && changed.object->Id() == changed.id;
         if (!isStillSpawned) continue;
+        // In _states, the current state of an object follows the previous one.
         const uint32_t* previousState = &_states[changed.statesOffset];
         const uint32_t* currentState = previousState + changed.object->State().size();
         changed.object->RunChangeCallbacks(previousState, currentState);

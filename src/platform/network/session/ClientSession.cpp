@@ -235,17 +235,17 @@ void ClientSession::HandleState(ByteReader& packet) {
     const bool isOutdated = header.Tick <= previousTick;
     const bool hasBaseState = header.BaseTick == 0 || _receivedStates.HasTick(header.BaseTick);
     if (isOutdated || !hasBaseState) return;
-    ApplyConfirmations(header);
+    ApplyHeader(header);
     const std::vector<Event> events = ReadNewEvents(packet, header.Tick, previousTick);
     ReadStates(packet, header, events);
     KeepClockAheadOfStates();
-    _remoteClock.OnStateReceived(header.Tick);
+    _interpolationClock.OnStateReceived(header.Tick);
 
     // All states are read. Now apply them to the objects, and then run the callbacks.
     RestoreStates();
     _predictions.Correct(_receivedStates);
     HandleEvents(events);
-    PredictNewRunners(events);
+    StartPredictingNewRunners(events);
     _changeReporter.Report(RemoteObjects());
 }
 
@@ -291,7 +291,7 @@ void ClientSession::HandleEvents(std::span<const Event> events) {
 }
 
 // Called after HandleEvents, because a prediction must begin with the restored state.
-void ClientSession::PredictNewRunners(std::span<const Event> events) {
+void ClientSession::StartPredictingNewRunners(std::span<const Event> events) {
     for (const Event& event : events) {
         const auto* spawn = std::get_if<SpawnEvent>(&event);
         NetworkObject* object = spawn ? _objects.Find(spawn->Id) : nullptr;
@@ -299,7 +299,7 @@ void ClientSession::PredictNewRunners(std::span<const Event> events) {
     }
 }
 
-void ClientSession::ApplyConfirmations(const StateHeader& header) {
+void ClientSession::ApplyHeader(const StateHeader& header) {
     if (header.KnownSceneLoadCount > int(_sceneLoads.size()) || header.NewestInputTick > _clock.Tick())
         throw MalformedPacket("confirms an input or a scene load that was never sent");
     _unconfirmedCalls.Confirm(header.NewestCall);
@@ -337,7 +337,7 @@ void ClientSession::RestoreStates() {
 void ClientSession::Restore(const ReceivedStates::Received& received) {
     const SessionClock::TickOverride receivedTick(_clock, _receivedStates.NewestTick());
     if (const uint32_t* state = received.history.Newest())
-        std::copy_n(state, received.words, received.object->MutableState().begin());
+        std::copy_n(state, received.wordCount, received.object->MutableState().begin());
     received.object->RestoreState();
 }
 
@@ -354,7 +354,7 @@ void ClientSession::AddToSession(
 }
 
 void ClientSession::CreateObject(const SpawnEvent& event) {
-    // The packet contains the object's state, even if this client has left the scene and doesn't need it.
+    // The id is added even if this client has left the scene, because the packet contains the object's state.
     _receivedStates.Add(event.Id, event.StateWords, event.InScene ? _sharedSceneLoadNumber : NoScene);
     const bool hasLeftItsScene = event.InScene && !IsInSharedScene();
     if (hasLeftItsScene) return;
@@ -373,6 +373,7 @@ void ClientSession::AttachObject(const AttachEvent& event) {
         if (NetworkObject* object = FindPlacedObject(event.Index)) object->Object().Destroy();
         return;
     }
+    // The id is added even if this client doesn't have the object, because the packet contains its state.
     _receivedStates.Add(event.Id, event.StateWords, _sharedSceneLoadNumber);
     NetworkObject* object = FindPlacedObject(event.Index);
     if (!object) return;
@@ -424,7 +425,9 @@ void ClientSession::HandleEvent(const CallEvent& event) {
     const bool isForThisPeer =
         info->Target == To::All || (info->Target == To::InputAuthority && object->HasInputAuthority());
     if (!isForThisPeer) throw MalformedPacket("remote call for another peer");
-    object->RunSpawned();  // a call from the spawn hook arrives before the SpawnEvent
+    // A call from the spawn hook comes before the SpawnEvent. AddNewObjects has created the object, but
+    // Spawned() must still run before the call.
+    object->RunSpawned();
     const SessionClock::TickOverride sendingTick(_clock, event.Tick);
     RunCall(*object, event.Address, event.Sender, event.Arguments);
 }
@@ -484,13 +487,13 @@ void ClientSession::SceneLoadDone() {
 void ClientSession::Render() {
     const double elapsedTicks =
         Time().Driven() ? 1 : double(Time().UnscaledDelta()) * SessionClock::TicksPerSecond;
-    _remoteClock.Advance(elapsedTicks);
+    _interpolationClock.Advance(elapsedTicks);
     Session::Render();
 }
 
 ShownTicks ClientSession::RemoteTicks() const {
-    const int from = int(_remoteClock.Tick());
-    return {from, from + 1, float(_remoteClock.Tick() - from)};
+    const int from = int(_interpolationClock.Tick());
+    return {from, from + 1, float(_interpolationClock.Tick() - from)};
 }
 
 }  // namespace Orvanta

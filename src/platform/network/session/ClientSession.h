@@ -49,7 +49,7 @@ private:
     void HandleWelcome(ByteReader& packet);
     void HandleRefusal(ByteReader& packet);
     void HandleState(ByteReader& packet);
-    void ApplyConfirmations(const StateHeader& header);
+    void ApplyHeader(const StateHeader& header);
     void SwitchToSharedScene(int sceneLoadNumber);
     void KeepClockAheadOfStates();
     std::vector<NetworkInput> UnconfirmedInputs() const;
@@ -65,7 +65,7 @@ private:
     void AttachObject(const AttachEvent& event);
     NetworkObject* FindPlacedObject(size_t index) const;
     void HandleEvents(std::span<const Event> events);
-    void PredictNewRunners(std::span<const Event> events);
+    void StartPredictingNewRunners(std::span<const Event> events);
     void HandleEvent(const SpawnEvent& event);
     void HandleEvent(const AttachEvent& event);
     void HandleEvent(const DespawnEvent& event);
@@ -89,7 +89,7 @@ private:
     double _lastStateTime = 0;
     float _secondsTowardsTimeout = 0;  // since the last state arrived; a long frame counts as one second
     ReceivedStates _receivedStates;
-    InterpolationClock _remoteClock;
+    InterpolationClock _interpolationClock;
 
     InputHistory _inputs;
     int _confirmedInputTick = 0;  // of the newest input that the authority has received

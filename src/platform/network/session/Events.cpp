@@ -129,6 +129,7 @@ std::vector<uint8_t> WriteEvent(const Event& event) {
 }
 
 Event ReadEvent(ByteReader& from) {
+    static_assert(std::variant_size_v<Event> == 5);  // each type of event has a case below
     const auto indexInVariant = from.Read<uint8_t>();
     switch (indexInVariant) {
         case 0:

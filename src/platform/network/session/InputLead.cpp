@@ -5,11 +5,11 @@
 namespace Orvanta {
 
 void InputLead::OnReport(int inputTick, int leadTicks, SessionClock& clock) {
-    if (inputTick <= _lastInputTick) return;
-    // A report covers all inputs since the previous report. If some of them were sent before the clock's last
-    // jump, the report says nothing about the clock's current lead.
-    const bool includesInputsBeforeJump = _lastInputTick <= _jumpedToTick;
-    _lastInputTick = inputTick;
+    if (inputTick <= _lastReportedTick) return;
+    // This report covers the inputs after _lastReportedTick. If some of them were sent before the clock's
+    // last jump, the report says nothing about the clock's current lead.
+    const bool includesInputsBeforeJump = _lastReportedTick <= _jumpedToTick;
+    _lastReportedTick = inputTick;
     if (includesInputsBeforeJump) return;
 
     constexpr int farTooLate = -3;

@@ -20,8 +20,8 @@ private:
     // How many ticks early an input should arrive. With 2 ticks, it is still in time if one packet is lost.
     static constexpr float WantedLead = 2;
 
-    int _lastInputTick = 0;  // of the last report
-    int _jumpedToTick = 0;   // by the clock's last jump; reports of earlier inputs are ignored
+    int _lastReportedTick = 0;  // of the newest input in the last report
+    int _jumpedToTick = 0;      // by the clock's last jump; reports of earlier inputs are ignored
     float _smallestLead = WantedLead;
 };
 

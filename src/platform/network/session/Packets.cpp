@@ -37,7 +37,7 @@ StateHeader StateHeader::Read(ByteReader& from) {
     header.NewestInputTick = from.ReadInt();
     // Limits how far a hostile host can move this client's clock, in ticks.
     constexpr int64_t maxLead = 100'000;
-    static_assert(NoNewInput < maxLead);
+    static_assert(NoNewInput < maxLead);  // so that NoNewInput is read unchanged
     header.InputLead = int(std::clamp(from.ReadSigned(), -maxLead, maxLead));
     header.NewestCall = from.ReadInt();
     header.KnownSceneLoadCount = from.ReadInt();

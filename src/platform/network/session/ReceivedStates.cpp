@@ -9,10 +9,10 @@ bool ReceivedStates::HasTick(int tick) const {
     return std::find(_baseTicks.begin(), _baseTicks.end(), tick) != _baseTicks.end();
 }
 
-void ReceivedStates::Add(NetworkId id, size_t words, int sceneLoadNumber) {
-    const bool isAdded = id && _objects.try_emplace(id, Received{words, sceneLoadNumber}).second;
+void ReceivedStates::Add(NetworkId id, size_t wordCount, int sceneLoadNumber) {
+    const bool isAdded = id && _objects.try_emplace(id, Received{wordCount, sceneLoadNumber}).second;
     if (!isAdded) throw MalformedPacket("an object without an id, or with one that is in use");
-    _totalWords += words;
+    _totalWords += wordCount;
     if (_objects.size() > MaxObjects || _totalWords > MaxWords)
         throw MalformedPacket("too many objects, or too large ones");
 }
@@ -20,7 +20,7 @@ void ReceivedStates::Add(NetworkId id, size_t words, int sceneLoadNumber) {
 void ReceivedStates::Erase(NetworkId id) {
     const auto found = _objects.find(id);
     if (found == _objects.end()) return;
-    _totalWords -= found->second.words;
+    _totalWords -= found->second.wordCount;
     _objects.erase(found);
 }
 
@@ -32,7 +32,7 @@ ReceivedStates::Received* ReceivedStates::Find(NetworkId id) {
 std::span<const uint32_t> ReceivedStates::Newest(NetworkId id) {
     const Received* received = Find(id);
     if (!received || !received->history.Newest()) return {};
-    return {received->history.Newest(), received->words};
+    return {received->history.Newest(), received->wordCount};
 }
 
 void ReceivedStates::Read(ByteReader& from, int tick, int baseTick) {
@@ -45,9 +45,9 @@ void ReceivedStates::Read(ByteReader& from, int tick, int baseTick) {
     AddBaseTick(tick, baseTick);
 }
 
-// Each state in the packet is preceded by a number. Its lowest bit says whether the state is a delta from
-// zeros instead of the object's base state. The other bits are the difference between the object's id and the
-// previous one.
+// Each state in the packet is preceded by a number. If its lowest bit is set, the state is a delta from
+// zeros, otherwise from the object's base state. The other bits are the difference between the object's id
+// and the previous one.
 void ReceivedStates::ReadChangedStates(ByteReader& from, int tick, int baseTick) {
     constexpr uint64_t endOfStates = 0;
     NetworkId id;
@@ -75,11 +75,11 @@ void ReceivedStates::AddBaseTick(int tick, int currentBaseTick) {
 void ReceivedStates::ReadState(
     ByteReader& from, Received& received, bool isFromZeros, int tick, int baseTick) {
     if (received.lastPacketTick == tick) throw MalformedPacket("two states of one object");
-    _buffer.assign(received.words, 0);
+    _buffer.assign(received.wordCount, 0);
     if (!isFromZeros) {
         const uint32_t* baseState = received.history.At(baseTick);
         if (!baseState) throw MalformedPacket("delta without a base state");
-        std::copy_n(baseState, received.words, _buffer.begin());
+        std::copy_n(baseState, received.wordCount, _buffer.begin());
     }
     ReadDelta(from, _buffer);
     received.history.Add(tick, _buffer);
@@ -93,7 +93,7 @@ void ReceivedStates::RestoreBaseState(Received& received, int tick, int baseTick
     const uint32_t* baseState = received.history.At(baseTick);
     const bool isUnchanged = received.history.NewestTick() <= baseTick;
     if (!baseState || isUnchanged) return;
-    _buffer.assign(baseState, baseState + received.words);
+    _buffer.assign(baseState, baseState + received.wordCount);
     received.history.Add(tick, _buffer);
 }
 
@@ -102,7 +102,7 @@ void ReceivedStates::ReadFinalState(NetworkId id, std::span<const uint8_t> state
     if (!received) return;
     if (received->isDespawned) throw MalformedPacket("an object is despawned twice");
     received->isDespawned = true;
-    _buffer.assign(received->words, 0);  // the final state is a delta from zeros
+    _buffer.assign(received->wordCount, 0);  // the final state is a delta from zeros
     ByteReader from(state);
     ReadDelta(from, _buffer);
     if (from.Remaining()) throw MalformedPacket("the final state of an object is too long");

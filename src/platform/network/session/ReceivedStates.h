@@ -18,7 +18,7 @@ class ReceivedStates {
 public:
     // The states of one object.
     struct Received {
-        size_t words;              // the size of a state
+        size_t wordCount;          // the size of a state
         int sceneLoadNumber;       // the number of this client's load of the object's scene, or NoScene
         int lastPacketTick = 0;    // of the last packet that contained its state
         bool isDespawned = false;  // by the current packet
@@ -29,7 +29,7 @@ public:
     bool HasTick(int tick) const;
     int NewestTick() const { return _baseTicks.empty() ? 0 : _baseTicks.back(); }
 
-    void Add(NetworkId id, size_t words, int sceneLoadNumber);
+    void Add(NetworkId id, size_t wordCount, int sceneLoadNumber);
     Received* Find(NetworkId id);
     std::span<const uint32_t> Newest(NetworkId id);
     void Erase(NetworkId id);

@@ -61,14 +61,14 @@ void RemoteClient::StoreInputs(ClientUpdate& update, int currentTick, const Inpu
 }
 
 void RemoteClient::UpdateScene(const ClientUpdate& update) {
+    const int clientLoadCount = update.ConfirmedSceneLoadCount + int(update.NewSceneLoads.size());
+    const int unknownLoadCount = clientLoadCount - Scene.ClientLoadCount();
     // Updates can arrive out of order. If an update lacks scene loads that the authority knows already, it
     // was sent before another one that has arrived.
-    const int clientLoadCount = update.ConfirmedSceneLoadCount + int(update.NewSceneLoads.size());
-    const bool isOutdated = clientLoadCount < Scene.ClientLoadCount();
+    const bool isOutdated = unknownLoadCount < 0;
     if (isOutdated) return;
-    // The client repeats its new scene loads until they are confirmed, so skip those that are known already.
-    const int alreadyKnown = Scene.ClientLoadCount() - update.ConfirmedSceneLoadCount;
-    for (const std::string& sceneName : std::span(update.NewSceneLoads).subspan(size_t(alreadyKnown)))
+    // The client repeats its new scene loads until they are confirmed, so only the last ones are unknown.
+    for (const std::string& sceneName : std::span(update.NewSceneLoads).last(size_t(unknownLoadCount)))
         Scene.AddClientLoad(sceneName);
     const bool hasLeftScene = !update.IsInScene;
     if (hasLeftScene && Scene.IsShared()) {

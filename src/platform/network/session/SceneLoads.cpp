@@ -42,19 +42,17 @@ const SceneLoad* ClientScene::FindNextAuthorityLoad(
     return nullptr;
 }
 
-// Matches each new scene load of the client, in order, with the authority's next load of a scene with the
-// same name. The last match is the scene that both peers share from now on. A load without a match is tried
-// again in the next call, unless a later load has matched.
+// Matches the client's scene loads after the last match, in order, with the authority's next load of a scene
+// with the same name. The last match is the scene that both peers share from now on.
 bool ClientScene::UpdateSharedScene(const SceneLoads& loads) {
     bool hasNewMatch = false;
-    for (int clientLoadNumber = _nextClientLoad; clientLoadNumber <= ClientLoadCount(); ++clientLoadNumber) {
-        const std::string& sceneName = _clientLoads[size_t(clientLoadNumber) - 1];  // numbers begin with 1
+    for (int number = _loadNumberOnClient + 1; number <= ClientLoadCount(); ++number) {
+        const std::string& sceneName = _clientLoads[size_t(number) - 1];  // numbers begin with 1
         const SceneLoad* authorityLoad = FindNextAuthorityLoad(loads, sceneName);
-        if (!authorityLoad) continue;
+        if (!authorityLoad) continue;  // the authority may load this scene later
+        _loadNumberOnClient = number;
         _loadNumberOnAuthority = authorityLoad->Number;
-        _loadNumberOnClient = clientLoadNumber;
         _nextAuthorityLoad = authorityLoad->Number + 1;
-        _nextClientLoad = clientLoadNumber + 1;
         hasNewMatch = true;
     }
     return hasNewMatch;

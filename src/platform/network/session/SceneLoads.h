@@ -20,8 +20,8 @@ struct SceneLoad {
     int Number;
     Ref<Scene> Instance;
     std::string Name;
-    bool IsDone = false;  // whether NetworkRunner::SceneLoadDone was called for it
-    std::vector<NetworkId> PlacedObjects;
+    bool IsDone = false;                   // whether NetworkRunner::SceneLoadDone was called for it
+    std::vector<NetworkId> PlacedObjects;  // the objects of the scene file; removed ones have an empty id
 };
 
 // The scenes that the authority has loaded since the session began, in order.
@@ -64,11 +64,9 @@ private:
     const SceneLoad* FindNextAuthorityLoad(const SceneLoads& loads, const std::string& sceneName) const;
 
     std::vector<std::string> _clientLoads;  // the names of the scenes that the client has loaded, in order
-    // Loads with lower numbers than these aren't matched any more.
-    int _nextAuthorityLoad = 1;
-    int _nextClientLoad = 1;
+    int _nextAuthorityLoad = 1;             // loads with lower numbers aren't matched any more
     int _loadNumberOnAuthority = NoScene;
-    int _loadNumberOnClient = NoScene;
+    int _loadNumberOnClient = NoScene;  // stays when the client leaves the scene
 };
 
 }  // namespace Orvanta

@@ -80,7 +80,7 @@ std::vector<Ref<NetworkObject>> Session::NetworkedDescendants(NetworkObject& obj
 
 void Session::Release(NetworkObject& object) {
     GameObject& root = object.Object();
-    // Each networked object below this one gets a despawn of its own, so don't release it with this one.
+    // Detach the networked objects below this one. They are despawned separately, not together with it.
     for (const Ref<NetworkObject>& descendant : NetworkedDescendants(object))
         if (IsInSession(descendant)) descendant->Object().SetParent(nullptr);
     root.SetActive(false);  // OnTriggerExit runs here, while the object's state can still be read
