@@ -110,8 +110,8 @@ Task<> GroupRunnerManager::RefreshWhileOutdated() {
 }
 
 Task<> GroupRunnerManager::FetchFriends() {
-    if (_isAccountOutdated) {  // the account contains the tags of the friends
-        _isAccountOutdated = false;
+    if (_isAccountOutdated) {        // the account contains the tags of the friends
+        _isAccountOutdated = false;  // AsyncRunnerData may set it again during the call
         const Task<> account = FrontendServiceClient::Instance().Sync();
         co_await account;
     }

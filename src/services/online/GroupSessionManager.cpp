@@ -23,17 +23,22 @@ void GroupSessionManager::SwitchToPartyOfAccount() {
     const bool mayHaveLeft = _party && accountPartyId.empty();
     if (mayHaveLeft) return CheckMembership();
     const bool isInOtherParty = _party && _party->GroupName != accountPartyId;
-    if (isInOtherParty) {
-        Forget();
-        const bool hasJoinedInOtherWindow = _joining.Done();
-        if (hasJoinedInOtherWindow)  // says "You are in another party now."
-            Screens->Announce(LocalizationManager::Get(LocalizationKey::ERROR_MSG_INVALID_JOIN_GROUP));
-    }
+    if (isInOtherParty) ForgetPreviousParty();
     const bool isInLobby = GameSceneManager::CurrentSceneType() == SceneType::LOBBY;
-    const bool isLeaving = !_leaving.Done();
-    if (!isInLobby || isLeaving) return;
+    const bool isLeaving = !_leaving.Done();  // the account may still name the party that the player leaves
+    const bool shouldBeConnected = isInLobby && !isLeaving;
+    if (!shouldBeConnected) return;
     AnnounceMissedRemoval();
     OpenGroup();
+}
+
+// Called when the account names another party than the open one. Unless the player is just joining that party
+// here, a message says "You are in another party now."
+void GroupSessionManager::ForgetPreviousParty() {
+    Forget();
+    const bool isJoiningHere = !_joining.Done();  // and not in another window of the game
+    if (!isJoiningHere)
+        Screens->Announce(LocalizationManager::Get(LocalizationKey::ERROR_MSG_INVALID_JOIN_GROUP));
 }
 
 // If the player was removed from the party while it was closed, such as during a race, a message says so.
@@ -288,6 +293,7 @@ Task<> GroupSessionManager::WaitForMembers() {
 Task<> GroupSessionManager::StartRace(Frontend::GroupStreamObject race) {
     constexpr double timeout = 4;  // seconds per attempt
     constexpr int maxAttempts = 2;
+    // The backend confirms the start by sending the message to all members, which marks the host as playing.
     // If the party has been closed meanwhile, there is nothing more to wait for.
     const auto isConfirmed = [this] { return !_party || _party->IsPlaying(_party->HostUid); };
     for (int attempt = 0; attempt < maxAttempts; ++attempt) {

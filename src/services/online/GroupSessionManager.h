@@ -63,6 +63,7 @@ private:
     static Task<> CallLeaveGroup();
     Task<> CallJoinGroup(std::string roomCode);
     Task<> CallRespondInvite(std::string groupName, bool isAccept);
+    void ForgetPreviousParty();
     void AnnounceMissedRemoval();
     void CheckMembership();
     Task<> EnterGroup(std::string groupName);

@@ -23,10 +23,10 @@ NetworkRoomInfo RoomOf(const Frontend::MatchmakeResponse& match, ModeType mode) 
         .PreferCdn = true};
 }
 
-// Keeps the stream open until the backend ends it. If the client cancelled the stream instead, the player
-// would lose the place in the room. Ignores errors, since the match has already been found.
+// Keeps the stream open until the backend ends it. Otherwise, the stream would be cancelled when its last
+// copy is destroyed, as if the player had given up. Ignores errors, since the match has already been found.
 template <class Stream>
-Task<> KeepOpenInBackground(Stream stream) try {
+Task<> LetBackendEnd(Stream stream) try {
     for (;;) {
         const auto read = stream.Read();
         const auto message = co_await read;
@@ -45,6 +45,19 @@ Task<> Send(Stream stream, Request request) {
     }
 }
 
+// Returns the next match that the backend sends. Until then, responds to the backend's latency checks.
+template <class Request>
+Task<Frontend::MatchmakeResponse> ReadMatch(
+    DuplexStream<Request, Frontend::MatchmakeResponse> stream, Request request, CancelToken cancel) {
+    for (;;) {
+        const auto read = stream.Read(cancel);
+        const std::optional<Frontend::MatchmakeResponse> match = co_await read;
+        if (!match) throw RpcError(StatusCode::NotFound, "matchmaking has ended without a match");
+        if (!match->latencycheck()) co_return *match;
+        Send(stream, request);  // the backend measures how long this response takes
+    }
+}
+
 // Sends the request in a new stream, and waits until the backend has found a match and opened its room.
 template <class Request>
 Task<NetworkRoomInfo> FindRoom(StreamCall<Request, Frontend::MatchmakeResponse> call, Request request,
@@ -54,20 +67,17 @@ Task<NetworkRoomInfo> FindRoom(StreamCall<Request, Frontend::MatchmakeResponse> 
     auto stream = opening.Result();
     Send(stream, request);
     for (;;) {
-        const auto read = stream.Read(cancel);
-        const std::optional<Frontend::MatchmakeResponse> match = co_await read;
-        if (!match) throw RpcError(StatusCode::NotFound, "matchmaking has ended without a match");
-        if (match->latencycheck()) {
-            Send(stream, request);  // the backend measures how long this response takes
-            continue;
+        const auto read = ReadMatch(stream, request, cancel);
+        const Frontend::MatchmakeResponse match = co_await read;
+        const bool isRoomOpen = !match.roomid().empty();
+        if (isRoomOpen) {
+            stream.CompleteWriting();
+            LetBackendEnd(stream);
+            co_return RoomOf(match, mode);
         }
-        // If the room isn't open yet, the backend sends the match again when it is.
-        const bool isRoomOpen = !match->roomid().empty();
-        if (!isRoomOpen && onMatched) onMatched();
+        // The backend sends the match again when the room is open.
+        if (onMatched) onMatched();
         stream.CompleteWriting();
-        if (!isRoomOpen) continue;
-        KeepOpenInBackground(stream);
-        co_return RoomOf(*match, mode);
     }
 }
 
@@ -105,7 +115,7 @@ Task<NetworkRoomInfo> WaitForGroupMatchmake(CancelToken cancel) {
     const std::optional<Frontend::WaitForGroupMatchmakeResponse> match = co_await read;
     if (!match) throw RpcError(StatusCode::NotFound, "the host has found no race");
     stream.CompleteWriting();
-    KeepOpenInBackground(stream);
+    LetBackendEnd(stream);
     co_return RoomOf(match->response(), ModeType::Main);
 }
 

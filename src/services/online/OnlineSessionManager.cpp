@@ -55,8 +55,9 @@ bool IsInRaceOrLoading() {
     return scene == SceneType::LOADING || scene == SceneType::GAME_LOBBY || scene == SceneType::IN_GAME;
 }
 
-// Tells the player the reason, then signs out and opens the title. Called when the backend has ended the
-// session, or when this device now opens another account. `reason` may be a localization key.
+// Tells the player the reason, then signs out and opens the title. During races and while a scene is loading,
+// this is postponed. Called when the backend has ended the session, or when this device now opens another
+// account. `reason` may be a localization key.
 void LogOut(const std::string& reason) {
     // Prevents the stream from reconnecting. If the account has been deleted, a reconnect would sign in to a
     // new account, and the player would read another message instead of the reason.
@@ -87,13 +88,13 @@ const StandingListener<SceneShownEvent> handlePostponedLogOut([](const SceneShow
     LogOut(reason);
 });
 
-// Most notifications are ignored outside the lobby, because the lobby fetches everything when it opens.
 void HandleNotification(const Frontend::SessionResponse& notification) {
     // The player has signed in with an external account, perhaps on another device. That may have linked the
     // external account to the game account, so the token is renewed, which updates LinkedEmail.
     const bool hasExternalSignIn = notification.message() == "sign_in";  // the type is then FORCE_SYNC
     if (hasExternalSignIn) AuthManager::Instance().OutdateToken();
     if (notification.type() == Frontend::SERVER_NOTIFICATION_LOG_OUT) return LogOut(notification.message());
+    // The lobby fetches everything when it opens, so the other notifications only matter there.
     if (GameSceneManager::CurrentSceneType() != SceneType::LOBBY) return;
     GroupRunnerManager& runners = GroupRunnerManager::Instance();
     switch (notification.type()) {
