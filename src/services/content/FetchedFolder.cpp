@@ -174,7 +174,7 @@ void FetchedFolder::DeleteOldDownloads(const std::string& folderInUse) const {
         totalBytes += BytesIn(folder);
         const bool isOld = now - lastUse > std::chrono::hours(24 * limits.KeptDays);
         const bool exceedsLimit = totalBytes > size_t(limits.KeptBytes);
-        const bool isInUse = folder == folderInUse;
+        const bool isInUse = folder == folderInUse;  // by the game, until the new content is complete
         if (!isInUse && (isOld || exceedsLimit)) DeleteFolder(folder);
     }
 }

@@ -28,16 +28,16 @@ namespace Orvanta {
 namespace {
 
 AccountProfile ProfileOf(const Commons::PlayerEntry& entry) {
-    const Commons::HeroEntry& runner = entry.selectedhero();
+    const Commons::HeroEntry& selectedHero = entry.selectedhero();
     AccountProfile profile{.Uid = entry.userid()};
     profile.Runner = {.PlayerName = entry.nickname(),
         .Mmr = entry.mmr(),
         .Ranked = entry.ranked(),
-        .HeroID = GetIntValue(runner.heroid()),
-        .HeroLevel = runner.level(),
-        .SkinID = GetIntValue(runner.selectedskinid()),
-        .MasteryLevel = runner.masterylevel(),
-        .MasteryExp = float(runner.masteryexp()),
+        .HeroID = GetIntValue(selectedHero.heroid()),
+        .HeroLevel = selectedHero.level(),
+        .SkinID = GetIntValue(selectedHero.selectedskinid()),
+        .MasteryLevel = selectedHero.masterylevel(),
+        .MasteryExp = float(selectedHero.masteryexp()),
         .HasBattlePass = IsPaid(BattlePassType(entry.battlepasstype()))};
     for (const Commons::DeckItemEntry& item : entry.deckitems())
         profile.Deck.push_back({item.deckitemid(), item.level()});
@@ -107,7 +107,7 @@ std::string FindServerPass(const std::string& certificateFile) {
 
 }  // namespace
 
-bool OrchestratorServiceClient::IsStandingBy() {
+bool OrchestratorServiceClient::WasStartedWithoutMatch() {
     return !std::getenv(matchKeyVariable);
 }
 
@@ -128,7 +128,7 @@ void OrchestratorServiceClient::Init(
     }
     _serverId = std::move(serverId);
     _hostId = std::move(hostId);
-    if (IsStandingBy()) {
+    if (WasStartedWithoutMatch()) {
         const std::string randomToken = Format("{0}-{1}", Guid::New(), Guid::New());
         _headers = {{"token", randomToken}, {"pass", pass}};
     } else {
@@ -149,14 +149,14 @@ GrpcChannel OrchestratorServiceClient::Channel() const {
 // Downloads the backend's content if this server was started without a match. Other servers were started by
 // the backend, and read the same folders as the backend.
 Task<> OrchestratorServiceClient::DownloadContent() const {
-    if (!IsStandingBy()) co_return;
+    if (!WasStartedWithoutMatch()) co_return;
     const Task<> download = AssetManager::Instance().UseServerContent(_address, ContentOfBackend(Channel()));
     try {
         co_await download;
     } catch (const RpcError& error) {
         const bool offersNoContent = error.Code == StatusCode::Unimplemented;
         if (!offersNoContent) throw;
-    } catch (const TimedOut& error) {  // becomes an RpcError, after which WaitForAssignment tries again
+    } catch (const TimedOut& error) {  // WaitForAssignment only tries again after an RpcError
         throw RpcError(StatusCode::DeadlineExceeded, error.what());
     }
 }
@@ -182,7 +182,7 @@ Task<NetworkRoomInfo> OrchestratorServiceClient::StandbyInTask() {
 Task<> OrchestratorServiceClient::WaitForAssignment() {
     constexpr double requestInterval = 1;   // seconds
     constexpr double contentInterval = 20;  // seconds; a restarted backend may have other content
-    constexpr double timeout = 60;  // seconds without a response; players don't wait that long for a match
+    constexpr double timeout = 60;          // seconds without a response; the backend restarts in less time
     Orchestrator::StandbyRequest request;
     request.set_serverid(_serverId);
     double lastContact = Time().UnscaledNow();
@@ -272,7 +272,8 @@ bool OrchestratorServiceClient::IsFinalUpdateQueued() const {
     return !_updates.empty() && IsFinal(_updates.back());
 }
 
-// Sends each change of the lifecycle until the server ends. After an error, sends the change again.
+// Sends each change of the lifecycle until the server ends. After an error, sends the change again, unless it
+// is the final one: the backend notices by itself that the server has ended.
 Task<> OrchestratorServiceClient::ReportLifecycles() {
     constexpr double retryDelay = 1;  // seconds
     for (;;) {
@@ -283,7 +284,6 @@ Task<> OrchestratorServiceClient::ReportLifecycles() {
         } catch (const RpcError&) {
             LogCurrentException("ReportDedicatedServerLifecycle encountered an error");
         }
-        // The final change isn't sent again, because the backend notices by itself that the server has ended.
         if (IsFinalUpdateQueued()) {
             _updates.clear();  // QuitAfterReporting waits until no updates are left
             co_return;

@@ -26,9 +26,9 @@ public:
 
     ~OrchestratorServiceClient() override { GameServer.Unplug(); }
 
-    // Returns whether this server was started without a match and waits for one. Otherwise, a backend has
-    // started this server for a match, and has set an environment variable with the match's key.
-    static bool IsStandingBy();
+    // Returns whether this server was started without a match, so that it had to wait for one. Otherwise, a
+    // backend has started this server for a match, and has set an environment variable with the match's key.
+    static bool WasStartedWithoutMatch();
 
     // Registers this client as the GameServer, from which the match gets its players and to which it reports
     // its result.

@@ -63,6 +63,7 @@ Task<DedicatedServerLifecycle> ServeMatch(std::span<const std::string> arguments
     const DedicatedServerConfig config = DedicatedServerConfig::Resolve(arguments);
     ConsoleLog(config.ToString());
     constexpr const char* anyFreePort = ":0";
+    // A server's id is the address to which players connect.
     const std::string requestedAddress =
         CommandLineUtils::TryGetArg(arguments, {CommandLineUtils::SERVER_ID_ARG_NAME}).value_or(anyFreePort);
     const std::string hostId =
@@ -70,7 +71,7 @@ Task<DedicatedServerLifecycle> ServeMatch(std::span<const std::string> arguments
     auto transport = ListenAt(requestedAddress);
     const int port = transport->Port();
     InitReporting(config, WithPort(requestedAddress, port), hostId);
-    if (OrchestratorServiceClient::IsStandingBy())
+    if (OrchestratorServiceClient::WasStartedWithoutMatch())
         ConsoleLog(Format("Stands by for {0} at port {1}", config.OrchestratorAddress, port));
     const Task<> match = RunMatch(config, std::move(transport));
     try {

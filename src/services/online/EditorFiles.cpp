@@ -105,7 +105,7 @@ UserLevelData CreateLevelToSave(const EditedMap& map, std::string name) {
         // If a map stores no scenery, its DocId determines what players see behind the map. The copy gets a
         // new DocId, so it must store the scenery of the original.
         const Scenery originalScenery = Scenery::Of(level, ThemeOf(map));
-        level.Behind = originalScenery.AsWishes();
+        level.Behind = originalScenery.ToText();
     }
     level.DocId = newDocId;
     return level;
@@ -245,12 +245,12 @@ Task<> Save(const EditedMap& map, std::string picture) {
     // The draft's file also contains the known checksums. So if the upload succeeds but its response is lost,
     // the next save recognises this version in the map store and replaces it, even after the game was
     // restarted.
-    const std::string draft = DraftFile();
-    SaveDraft(map, draft);
+    const std::string draftFile = DraftFile();
+    SaveDraft(map, draftFile);
     const auto storing = StoreMap(level, std::move(picture), *knownChecksums);
     co_await storing;
     *knownChecksums = {checksum};
-    DeleteFile(draft);
+    DeleteFile(draftFile);
 }
 
 bool SaveDraft(const EditedMap& map, const std::string& file) try {

@@ -318,7 +318,7 @@ TEST_F(MapEditor, KeepsTheSceneryWhenAMapIsRenamed) {
     EditorPlayer kim(backend, sharedMaps, "Kim");
     ASSERT_NO_FATAL_FAILURE(CreateMap(kim.Game));
     const auto sceneryOf = [](const UserLevelData& map) {
-        return Scenery::Of(map, ThemeOf(Editor().Map())).AsWishes();
+        return Scenery::Of(map, ThemeOf(Editor().Map())).ToText();
     };
     const std::string before = kim.Game.On([&] { return sceneryOf(GetUserLevelDataSaved(Editor().Map())); });
     for (const char* name : {"Hill 2", "Hill 3", "Hill 4"}) {

@@ -36,7 +36,8 @@ struct Scenery {
     // Throws if `wishes` contain a word that the theme doesn't know. The message lists the valid words.
     static void RequireValidWishes(const UserThemeData& theme, std::string_view wishes);
 
-    std::string AsWishes() const { return Landmark + " " + Hour.Name + " " + Hills.Name; }
+    // Returns the `wishes` with which Choose returns this scenery.
+    std::string ToText() const { return Landmark + " " + Hour.Name + " " + Hills.Name; }
     void ShowIn(GameObject& background) const;
 };
 
