@@ -127,11 +127,16 @@ QRectF WithSwappedAxes(const QRectF& rect) {
     return {rect.y(), rect.x(), rect.height(), rect.width()};
 }
 
-// Returns how far an item at `to` is from an item at `from` in a direction, to find the item that gets the
-// focus next. The result is the gap between their edges, plus a penalty if `to` lies to the side. It is
-// infinite if `to` isn't ahead or lies too far to the side.
-double Distance(QRectF from, QRectF to, QPointF direction, bool areInOneList) {
-    // If one rectangle contains the other, the distance is measured from the centre of the outer one.
+// How far an item is from another one, ahead in a direction and to the side of that direction. In points.
+struct Separation {
+    double gapAhead;       // between the edges; negative if the item isn't completely ahead
+    double gapAside;       // between the edges; 0 if the item isn't completely to the side
+    double offsetAside;    // between the centres
+    double shorterLength;  // the length of the shorter item, in the direction
+};
+
+Separation SeparationOf(QRectF from, QRectF to, QPointF direction) {
+    // If one rectangle contains the other, only the centre of the outer one counts.
     constexpr QSizeF noSize(0, 0);
     if (from.contains(to))
         from = {from.center(), noSize};
@@ -148,19 +153,30 @@ double Distance(QRectF from, QRectF to, QPointF direction, bool areInOneList) {
     const QPointF offset = to.center() - from.center();
     const double offsetAhead = sign * offset.x();
     const double offsetAside = std::abs(offset.y());
-    const double gapAhead = offsetAhead - (from.width() + to.width()) / 2;
-    const double gapAside = std::max(0., offsetAside - (from.height() + to.height()) / 2);
+    return {.gapAhead = offsetAhead - (from.width() + to.width()) / 2,
+        .gapAside = std::max(0., offsetAside - (from.height() + to.height()) / 2),
+        .offsetAside = offsetAside,
+        .shorterLength = std::min(from.width(), to.width())};
+}
 
+// Returns how far an item at `to` is from an item at `from` in a direction, to find the item that gets the
+// focus next. The result is the gap between their edges, plus a penalty if `to` lies to the side. It is
+// infinite if `to` isn't ahead or lies too far to the side.
+double Distance(const QRectF& from, const QRectF& to, QPointF direction, bool areInOneList) {
+    const auto [gapAhead, gapAside, offsetAside, shorterLength] = SeparationOf(from, to, direction);
+
+    // Up to a quarter of the shorter item may overlap the other one.
     constexpr double roundingTolerance = 1;  // points
-    const double maxOverlap = std::max(std::min(from.width(), to.width()) / 4, roundingTolerance);
+    const double maxOverlap = std::max(shorterLength / 4, roundingTolerance);
     const bool isAhead = gapAhead >= -maxOverlap;
     if (!isAhead) return Infinity;
 
-    // The next row of a list is never too far to the side. It may be short and have no item straight ahead.
-    const bool isNextRow = areInOneList && isVertical && gapAhead >= 0;
     // The further ahead an item is, the further to the side it may be.
     constexpr double minTolerance = 150;  // points; items in a zigzag are neighbours too
     const double maxGapAside = minTolerance + 2 * std::max(gapAhead, 0.);
+    // The next row of a list is never too far to the side. It may be short and have no item straight ahead.
+    const bool isVertical = direction.x() == 0;
+    const bool isNextRow = areInOneList && isVertical && gapAhead >= 0;
     if (gapAside > maxGapAside && !isNextRow) return Infinity;
 
     const double penalty = 3 * gapAside + offsetAside / 10;
@@ -216,10 +232,12 @@ void KeyFocus::Close(MenuArea& menu) {
     const bool isFocusInOtherMenu = _focused && menu.parentItem() && !menu.Holds(*_focused);
     std::erase(_menus, &menu);
     if (isTopmost) _pressPause = 0;  // the pause was for this menu
+    // When the topmost menu closes, the focus returns to where it was before that menu opened, even if the
+    // player has moved it to another menu meanwhile.
     const bool keepsFocus = isFocusInOtherMenu && !isTopmost;
     if (!keepsFocus) {
         ResetFocus();
-        _mustRestoreFocus = true;
+        _mustRestoreFocus = true;  // the next UpdateFocus does that
     }
     UpdateActions();
 }
@@ -240,7 +258,7 @@ void KeyFocus::UpdateActions() {
     } else {
         _actions.Disable();
         StopListening();
-        UpdateFocusFrame();
+        UpdateFocusFrame();  // hides it
     }
     Post(MenuEvent{.IsOpen = isOpen});
 }
@@ -254,7 +272,7 @@ std::vector<const MenuArea*> KeyFocus::MenusFromTop() const {
 }
 
 // Closes what is open inside the topmost menu: a part of it, such as a dropdown list, or a text field that
-// the player writes in. Returns false if the menu itself should close instead.
+// the player writes in. Returns false if the menu itself should close.
 bool KeyFocus::ClosePart() {
     if (_menus.empty()) return false;
     MenuArea& topmostMenu = *_menus.back();
@@ -266,7 +284,7 @@ bool KeyFocus::ClosePart() {
     if (!field || !field->IsEdited()) return false;
     const bool hasText = !field->Text().isEmpty();
     StopEditing();
-    return hasText;  // from an empty field, going back also leaves the menu
+    return hasText;  // if the field is empty, the menu closes too
 }
 
 bool CloseMenuPart() {
@@ -292,17 +310,15 @@ void KeyFocus::UpdateFocus() {
 
 // Returns the item that should have the focus now. Usually, this is the one that already has it.
 TouchArea* KeyFocus::ChooseFocus() const {
-    const bool canStay = _focused && CanHaveFocus(*_focused);
-    if (canStay && _focused->Preferred) return _focused;
-
-    // While a menu appears, its preferred item may become pressable later than the others. So the focus
-    // begins anew until a preferred item has it or the menu has settled.
-    const bool isMenuSettling = _settleTime > 0 && !_focusToRestore;
+    // While a menu appears, its preferred item may become pressable later than the others. So the focus still
+    // moves to a preferred item then, unless it will return to an item that had it before.
+    const bool waitsForPreferredItem = _settleTime > 0 && !_focusToRestore;
     const bool hasHadFocus = !_lastFocusedRect.isNull();
-    if (isMenuSettling || !hasHadFocus) return InitialFocus();
+    const bool isBeginning = waitsForPreferredItem || !hasHadFocus;
 
-    if (canStay) return _focused;
-    return ClosestToLastFocus();
+    const bool canStay = _focused && CanHaveFocus(*_focused);
+    if (canStay && (_focused->Preferred || !isBeginning)) return _focused;
+    return isBeginning ? InitialFocus() : ClosestToLastFocus();
 }
 
 // After a menu has closed, returns the focus to the item that had it before the menu opened. Waits for up to
@@ -336,10 +352,10 @@ void KeyFocus::MoveTo(TouchArea& area) {
 TouchArea* KeyFocus::PopPreviousFocus() {
     for (size_t i = _previousFocus.size(); i-- > 0;) {
         TouchArea* area = _previousFocus[i];
-        const auto holdsArea = [area](const MenuArea* menu) {
+        const auto showsArea = [area](const MenuArea* menu) {
             return area && menu->Holds(*area) && !ReachableIn(*menu).empty();
         };
-        if (std::ranges::none_of(_menus, holdsArea)) continue;
+        if (std::ranges::none_of(_menus, showsArea)) continue;
         _previousFocus.resize(i);
         return area;
     }
@@ -354,8 +370,8 @@ TouchArea* KeyFocus::ClosestToLastFocus() const {
         return std::pair(area->LeadsOut, std::hypot(offset.x(), offset.y()));
     };
     for (const MenuArea* menu : MenusFromTop()) {
-        // While one menu replaces another, a menu with `Aside` may be the only open one. It must not get the
-        // focus then.
+        // The focus must not jump to a menu with `Aside`, which may be the only open one for a moment while
+        // one menu replaces another.
         if (menu->Aside) continue;
         const std::vector<TouchArea*> areas = ReachableIn(*menu);
         if (!areas.empty()) return *std::ranges::min_element(areas, {}, rank);
@@ -364,41 +380,43 @@ TouchArea* KeyFocus::ClosestToLastFocus() const {
 }
 
 // Returns the item where the focus begins: a preferred item or, if there is none, the upper left one in the
-// topmost menu. An item that closes the menu is only chosen if there is no other, since a player who presses
-// twice to open the menu would close it again.
+// topmost menu. An item that leads out of the menu is only chosen if there is no other, since a player who
+// presses twice to open the menu would leave it again.
 TouchArea* KeyFocus::InitialFocus() const {
     const auto rank = [](const TouchArea* area) {
         const QPointF corner = RectOnCanvas(*area).topLeft();
         return std::tuple(!area->Preferred, area->LeadsOut, corner.y(), corner.x());
     };
-    TouchArea* initial = nullptr;
+    TouchArea* bestInTopmostMenu = nullptr;
     for (const MenuArea* menu : MenusFromTop()) {
         const std::vector<TouchArea*> areas = ReachableIn(*menu);
         if (areas.empty()) continue;
         TouchArea* best = *std::ranges::min_element(areas, {}, rank);
-        if (!initial || (best->Preferred && !initial->Preferred)) initial = best;
+        if (best->Preferred) return best;
+        if (!bestInTopmostMenu) bestInTopmostMenu = best;
     }
-    return initial;
+    return bestInTopmostMenu;
 }
 
-// Returns whether Up may lead from `from` to `to`. Usually it may. But in a QML file, the property `above` of
-// a group of items can name another group. From an item straight below that other group, Up then only leads
-// to items in one of these two groups.
+// Returns whether Up may lead from `from` to `to`. Usually, it may. But in QML, a panel can have a property
+// `above`, which names the panel above it. If that one is straight above `from`, Up leads to no item outside
+// these two panels, even if such an item is closer.
 static bool MayLeadUp(const QQuickItem& from, const QQuickItem& to) {
-    for (const QQuickItem* group = &from; group; group = group->parentItem()) {
-        const auto* groupAbove = qvariant_cast<QQuickItem*>(group->property("above"));
-        if (!groupAbove || !groupAbove->isVisible()) continue;
-        const QRectF fromRect = RectOnCanvas(from), aboveRect = RectOnCanvas(*groupAbove);
-        const bool isStraightBelow =
+    for (const QQuickItem* panel = &from; panel; panel = panel->parentItem()) {
+        const auto* panelAbove = qvariant_cast<QQuickItem*>(panel->property("above"));
+        if (!panelAbove || !panelAbove->isVisible()) continue;
+        const QRectF fromRect = RectOnCanvas(from), aboveRect = RectOnCanvas(*panelAbove);
+        const bool isStraightAbove =
             fromRect.left() < aboveRect.right() && aboveRect.left() < fromRect.right();
-        return !isStraightBelow || groupAbove->isAncestorOf(&to) || group->isAncestorOf(&to);
+        const bool staysInPanels = panelAbove->isAncestorOf(&to) || panel->isAncestorOf(&to);
+        return staysInPanels || !isStraightAbove;
     }
     return true;
 }
 
-// Returns the item to which a direction leads from the focused one, or null. From another menu, Left and
-// Right only reach those items of a menu with `Aside` that are level with the focused item. Otherwise, the
-// focus would jump from the end of a row to a menu in a corner above the row.
+// Returns the item to which a direction leads from the focused one, or null. Left and Right only lead into a
+// menu with `Aside` if its item is level with the focused one. Otherwise, the focus would jump from the end
+// of a row to a menu in a corner above the row.
 TouchArea* KeyFocus::NextInDirection(QPointF direction) const {
     const QRectF from = RectOnCanvas(*_focused);
     const ScrollArea* list = ListAround(*_focused);
@@ -480,21 +498,21 @@ void KeyFocus::ProlongPressPause() {
     _pressPause = std::max(_pressPause, std::min(secondsBetweenPresses, _prolongingTime));
 }
 
-// The first press begins writing. The next press ends writing, and also presses the menu's preferred item,
-// such as a button that sends the form. Writing goes on while the text is empty or there is no preferred item
-// that can be pressed.
+// The first press begins writing. The next press ends writing, and usually also presses the menu's preferred
+// item, such as a button that sends the form. Writing goes on while the text is empty or there is no
+// preferred item that can be pressed.
 void KeyFocus::PressTextField(InputArea& field) {
     if (!field.IsEdited()) {
         Q_EMIT field.focusRequested();
         return;
     }
     if (field.Text().isEmpty()) return;
-    TouchArea* next = InitialFocus();
-    if (!next || !next->Preferred) return;
+    TouchArea* preferredItem = InitialFocus();
+    if (!preferredItem || !preferredItem->Preferred) return;
     StopEditing();
     if (ListAround(field)) return;  // other settings may follow in the list
-    _focused = next;
-    const bool isInList = ListAround(*next);  // such as a result of a search, which is only focused
+    _focused = preferredItem;
+    const bool isInList = ListAround(*preferredItem);  // such as a result of a search, which is only focused
     if (!isInList) PressCenterOfFocus();
 }
 
@@ -534,8 +552,7 @@ void KeyFocus::UpdateFocusFrame() {
     const bool usesKeys = device == InputDeviceKind::Keyboard || device == InputDeviceKind::Gamepad;
     // The frame is hidden while something covers the focused item, such as a loading screen.
     const bool isShown = usesKeys && _focused && IsOnTop(*_focused);
-    if (!_focusFrame && !isShown) return;
-    if (!_focusFrame)
+    if (isShown && !_focusFrame)
         _focusFrame = CreateQmlObject(
             Window().Engine(), "FocusFrame", {{"parent", QVariant::fromValue(&Window().Canvas())}});
     if (!_focusFrame) return;
