@@ -56,13 +56,13 @@ void StartQt() {
     static char* arguments[] = {name, nullptr};
     static int argumentCount = 1;
     qInstallMessageHandler(HandleQtMessage);
+    // Never deleted, since all windows of the process use it.
     [[maybe_unused]] static const auto* application = new QGuiApplication(argumentCount, arguments);
     QGuiApplication::setQuitOnLastWindowClosed(false);  // GameWindow quits after a last frame
     const bool canRender3D = QGuiApplication::platformName() != "offscreen";
     if (canRender3D) QSurfaceFormat::setDefaultFormat(QQuick3D::idealSurfaceFormat());
     AddQmlFolder(FolderNearProgram("src/window"));
-    // This path only fits the src/client that is beside src/window. The build folder can contain another one.
-    AddQmlFolder(FolderNearProgram("src/window/../client"));
+    AddQmlFolder(FolderNearProgram("src/client"));
     for (const std::string& folder : ContentFolders()) AddQmlFolder(folder + "/models", QmlModule::Models);
 }
 
