@@ -27,8 +27,9 @@ void CopyToClipboard(std::string_view text) {
 void ShowNotification(std::string_view title, std::string_view message) {
     if (QGuiApplication::applicationState() == Qt::ApplicationActive) return;
     constexpr const char* service = "org.freedesktop.Notifications";
+    constexpr const char* interface = service;  // has the same name
     QDBusMessage call =
-        QDBusMessage::createMethodCall(service, "/org/freedesktop/Notifications", service, "Notify");
+        QDBusMessage::createMethodCall(service, "/org/freedesktop/Notifications", interface, "Notify");
     const uint replacedNotification = 0;  // none
     const int defaultTimeout = -1;
     const QString noIcon;

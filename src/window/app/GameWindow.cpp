@@ -83,30 +83,31 @@ GameWindow::Parts::Parts(GameWindow& owner) : owner(owner) {
     window.setGraphicsConfiguration(graphics);
 }
 
-// Shows the game's picture in the middle of the window, as large as it fits. For each of the canvas's
-// 1920 x 1080 points, at most one pixel is rendered. In a larger window, the rendered picture is stretched,
-// since more pixels would cost much time for little visible gain.
+// Shows the game's picture in the middle of the window, as large as it fits. If it is larger than 1920 x 1080
+// pixels there, a smaller picture is rendered and then stretched, since more pixels would cost much time for
+// little visible gain.
 void GameWindow::Parts::UpdateLayout() {
-    // The size of a point of the canvas: in coordinates of the window, and in pixels of the display.
+    // Where the picture is shown, in coordinates of the window.
     const double pointSize = std::min(window.width() / CanvasWidth, window.height() / CanvasHeight);
+    const QSizeF shownSize(CanvasWidth * pointSize, CanvasHeight * pointSize);
+    const QPointF corner(
+        (window.width() - shownSize.width()) / 2, (window.height() - shownSize.height()) / 2);
+
+    // At most one pixel is rendered for each point of the canvas.
     const double displayPixelsPerPoint = pointSize * window.effectiveDevicePixelRatio();
     const double stretch = std::max(displayPixelsPerPoint, 1.);
-    const double renderedPixelsPerPoint = displayPixelsPerPoint / stretch;
     const bool isStretched = stretch > 1;
-    look->setProperty("pixelsPerPoint", renderedPixelsPerPoint);
+    const QSizeF renderedSize = shownSize / stretch;
+
+    look->setProperty("pixelsPerPoint", displayPixelsPerPoint / stretch);
     look->setProperty("stretched", isStretched);
     QQmlProperty::write(&picture, "layer.enabled", isStretched);
-
-    const QSizeF sizeInWindow(CanvasWidth * pointSize, CanvasHeight * pointSize);
-    const QPointF corner(
-        (window.width() - sizeInWindow.width()) / 2, (window.height() - sizeInWindow.height()) / 2);
-    const QSizeF unstretchedSize = sizeInWindow / stretch;
     picture.setPosition(corner);
-    picture.setSize(unstretchedSize);
+    picture.setSize(renderedSize);
     picture.setScale(stretch);  // also stretches the stage and the canvas, which are in the picture
-    stageArea.setSize(unstretchedSize);
+    stageArea.setSize(renderedSize);
     canvas.setScale(pointSize / stretch);
-    UpdateSideBars({corner, sizeInWindow});
+    UpdateSideBars({corner, shownSize});
 }
 
 void GameWindow::Parts::UpdateSideBars(const QRectF& pictureInWindow) {
@@ -139,8 +140,8 @@ void GameWindow::Parts::RunNextFrame() {
     window.update();
     // The next frame runs when a picture has reached the screen. If none does, the timer runs that frame
     // after so many milliseconds.
-    constexpr int intervalWhileHidden = 16;
-    constexpr int maxWaitForPicture = 50;  // for example if other windows cover this one
+    constexpr int intervalWhileHidden = 16;  // Qt renders no pictures then
+    constexpr int maxWaitForPicture = 50;    // it can be late, for example if other windows cover this one
     frameTimer.start(window.isExposed() ? maxWaitForPicture : intervalWhileHidden);
 }
 

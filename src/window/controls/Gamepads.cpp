@@ -148,14 +148,14 @@ void Gamepads::Vibrate(const Vibration& vibration) {
     // A gamepad has a heavy motor for low frequencies and a light one for high frequencies. With the lowest
     // vibration.Frequency, 0, only the heavy motor runs; with the highest, 1, only the light one. In the
     // middle, at 0.5, both run at full strength.
-    const auto motorSpeed = [&vibration](float frequencyMatch) {
-        const float strength = vibration.Strength * std::min(2 * frequencyMatch, 1.f);
-        return uint16_t(std::clamp(strength, 0.f, 1.f) * 0xFFFF);
+    const float heavyShare = std::min(2 * (1 - vibration.Frequency), 1.f);
+    const float lightShare = std::min(2 * vibration.Frequency, 1.f);
+    const auto motorSpeed = [&vibration](float share) {
+        return uint16_t(std::clamp(vibration.Strength * share, 0.f, 1.f) * 0xFFFF);
     };
-    const uint16_t heavyMotor = motorSpeed(1 - vibration.Frequency);
-    const uint16_t lightMotor = motorSpeed(vibration.Frequency);
     const uint32_t milliseconds = uint32_t(seconds * 1000);
-    SDL_GameControllerRumble(gamepad->second.Controller.get(), heavyMotor, lightMotor, milliseconds);
+    SDL_GameControllerRumble(
+        gamepad->second.Controller.get(), motorSpeed(heavyShare), motorSpeed(lightShare), milliseconds);
 }
 
 }  // namespace Orvanta

@@ -99,10 +99,10 @@ void InputSystem::Update() {
     const std::vector<DeviceValue> changes = std::exchange(_changes, {});
     for (const DeviceValue& change : changes) {
         Apply(change);
-        UpdateActions();
+        UpdateActions();  // before the next change, which may already release the same button
     }
-    // This is also necessary without changes: a stick that is already held triggers the actions of a newly
-    // enabled map. A button doesn't, since it must be pressed again.
+    // This is also necessary without changes: sticks and direction keys that are already held trigger the
+    // actions of a newly enabled map.
     UpdateActions();
 }
 
@@ -121,7 +121,7 @@ void InputSystem::UpdateTouches() {
         const Vector2 delta = finger.Position - finger.PreviousPosition;
         _touches.push_back({finger.Id, phase, finger.Position, delta});
         finger.IsListed = true;
-        finger.IsEndListed = phase == finger.EndPhase;
+        finger.IsEndListed = phase == Touch::Phase::Ended || phase == Touch::Phase::Canceled;
         finger.PreviousPosition = finger.Position;
     }
     std::erase_if(_fingers, [](const Finger& finger) { return finger.IsEndListed; });
@@ -143,8 +143,8 @@ void InputSystem::UpdateActions() {
         for (InputAction* action : map->Actions()) {
             const Vector2 value = ValueOf(*action);
             const bool hasChanged = value != action->_value;
-            // While an action ignores a held button, its value is 0. So the release doesn't change the value,
-            // but SetValue must notice it.
+            // An action that ignores a held button must notice its release, although the action's value is 0
+            // before and after it.
             const bool awaitsRelease = action->_waitsForRelease;
             if (hasChanged || awaitsRelease) newValues.push_back({action, value});
         }

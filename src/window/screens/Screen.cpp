@@ -75,7 +75,7 @@ bool StartsVisible(const QQuickItem& item) {
 void CreateChildObjects(GameObject& parent, const QQuickItem& parentItem, std::string& problems) {
     for (QQuickItem* item : parentItem.childItems()) {
         const bool startsActive = StartsVisible(*item);
-        // The item is made visible until its children have been read.
+        // StartsVisible can only check the children while this item is visible.
         const bool wasHidden = !item->isVisible();
         if (wasHidden) item->setVisible(true);
         GameObject* object = &parent;  // children of unnamed items get the same parent
@@ -147,12 +147,11 @@ std::vector<std::string_view> View::All() {
     return names;
 }
 
-// Returns a line for each view that no QML file describes. `foundViews` has the names of all views that were
-// found in QML files.
-static std::string FindMissingViews(const std::set<std::string, std::less<>>& foundViews) {
+// Returns a line for each view class that no QML file describes. `viewsWithQml` has the names of the others.
+static std::string FindViewsWithoutQml(const std::set<std::string, std::less<>>& viewsWithQml) {
     std::string problems;
     for (const ComponentType* type : ComponentType::All())
-        if (IsView(*type) && !foundViews.contains(type->Name()))
+        if (IsView(*type) && !viewsWithQml.contains(type->Name()))
             problems +=
                 Format("{0}: there is no {0}.qml, and no other file has an item for it\n", type->Name());
     return problems;
@@ -161,7 +160,7 @@ static std::string FindMissingViews(const std::set<std::string, std::less<>>& fo
 std::string View::FindProblemsInAll() {
     std::string problems = FindUnknownWords();
     std::string_view currentView;
-    std::set<std::string, std::less<>> foundViews;  // also those inside other views
+    std::set<std::string, std::less<>> viewsWithQml;  // also those that the file of another view describes
     // Qt logs its warnings about a QML file while the view is created.
     const LogSink previousLog = ReplaceConsoleLog([&](LogLevel level, std::string_view text) {
         if (level != LogLevel::Info) problems += Format("{0}: {1}\n", currentView, text);
@@ -172,16 +171,16 @@ std::string View::FindProblemsInAll() {
             constexpr bool isActive = false;
             GameObject& object = Create(name, nullptr, isActive).Object();
             for (const View* view : object.GetAll<View>(Inactive::Include))
-                foundViews.insert(view->ClassName());
+                viewsWithQml.insert(view->ClassName());
             object.DestroyNow();
         } catch (const std::exception& error) {
             problems += Format("{0}\n", error.what());
         }
     }
     ReplaceConsoleLog(previousLog);
-    // If a file has an error, the views in this file are missing in `foundViews`. So missing views are only
-    // reported once there are no other problems.
-    return problems.empty() ? FindMissingViews(foundViews) : problems;
+    // The views in a file with an error are missing in `viewsWithQml`. So views without QML are only reported
+    // once there are no other problems.
+    return problems.empty() ? FindViewsWithoutQml(viewsWithQml) : problems;
 }
 
 }  // namespace Orvanta

@@ -188,7 +188,8 @@ Color Image::ColorAt(Vector2 relativePosition) const {
     // Interpolates between the centres of the four closest pixels.
     const int lastColumn = image.width() - 1, lastRow = image.height() - 1;
     const float x = std::clamp(relativePosition.x * float(image.width()) - 0.5f, 0.f, float(lastColumn));
-    const float y = std::clamp((1 - relativePosition.y) * float(image.height()) - 0.5f, 0.f, float(lastRow));
+    const float fromTop = 1 - relativePosition.y;
+    const float y = std::clamp(fromTop * float(image.height()) - 0.5f, 0.f, float(lastRow));
     const int left = int(x), top = int(y);
     const int right = std::min(left + 1, lastColumn), bottom = std::min(top + 1, lastRow);
     const auto pixel = [&image](int column, int row) {
