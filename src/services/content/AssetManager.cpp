@@ -62,7 +62,7 @@ std::set<std::string> ReuseLocalFiles(const FetchedFolder& folder, const Catalog
             missingFiles.insert(path);
             missingBytes += file.Size;
         }
-        // Checked after each file, because files are copied if the file system can't link them.
+        // Checked after each file, because a reused file takes up space if the file system can't link it.
         RequireFreeSpace(missingBytes);
     }
     return missingFiles;
@@ -98,7 +98,7 @@ Task<> AssetManager::UseServerContent(std::string serverName, ContentFetcher ser
     if (!folder->IsComplete()) {
         // Old downloads are deleted before each new one, not only after it has succeeded. Otherwise,
         // unfinished downloads could fill the disk if the server's content changes again and again.
-        folder->DeleteOldDownloads(_folder);
+        folder->DeleteOldDownloadsExcept(_folder);
         RequireAcceptableSize(catalogue);
         const Task<> download = DownloadMissingFiles(folder, server, catalogue, std::move(progress));
         co_await download;
@@ -108,7 +108,7 @@ Task<> AssetManager::UseServerContent(std::string serverName, ContentFetcher ser
     UseFolder(folder->Path());
     _server = server;
     ReplaceFile(StoredCataloguePath(serverName), catalogue.ToText());
-    folder->DeleteOldDownloads(_folder);
+    folder->DeleteOldDownloadsExcept(_folder);
 }
 
 // Downloads several small files at the same time, because waiting for the server takes longer than the
@@ -183,10 +183,8 @@ Task<> AssetManager::FetchFile(std::shared_ptr<FetchedFolder> folder, ContentFet
     Catalogue::File expected, std::function<void(float fraction)> onProgress) {
     const auto download = std::make_shared<Download>(Download{
         OfferedContent::PathOnServer(expected.Checksum), expected.Size, folder->ReadPartialFile(path)});
-    // `download` owns this function, so the function only has a reference to the bytes. If the function also
-    // owned `download`, neither would ever be destroyed.
-    download->OnPartReceived = [folder, path, onProgress, fileSize = float(expected.Size),
-                                   &bytesSoFar = download->Bytes] {
+    download->OnPartReceived = [folder, path, onProgress, fileSize = float(expected.Size)](
+                                   const std::string& bytesSoFar) {
         folder->UpdatePartialFile(path, bytesSoFar);
         onProgress(float(bytesSoFar.size()) / fileSize);
     };

@@ -72,7 +72,7 @@ Task<> Fetch(ContentFetcher fetchPart, std::shared_ptr<Download> download) {
         bytes += part.Bytes;
         if (bytes.size() == part.FileSize) co_return;
         if (part.Bytes.empty()) throw std::runtime_error(Format("{0} is incomplete", download->Path));
-        if (download->OnPartReceived) download->OnPartReceived();
+        if (download->OnPartReceived) download->OnPartReceived(bytes);
     }
 }
 

@@ -22,10 +22,11 @@ ContentFetcher ContentOfBackend(GrpcChannel channel);
 
 // A file that is being downloaded.
 struct Download {
-    std::string Path;                           // on the server
-    size_t MaxSize = 0;                         // bytes; a larger file is an error
-    std::string Bytes = {};                     // what has been received so far
-    std::function<void()> OnPartReceived = {};  // called after each part but the last
+    std::string Path;        // on the server
+    size_t MaxSize = 0;      // bytes; a larger file is an error
+    std::string Bytes = {};  // what has been received so far
+    // Called with all bytes so far, after each part but the last.
+    std::function<void(const std::string& bytes)> OnPartReceived = {};
 };
 // Downloads the rest of the file. If the connection breaks, throws its error. Fetch can then be called again
 // to continue the download.

@@ -163,7 +163,7 @@ std::string FetchedFolder::PathOfPartialFile(const std::string& path) const {
     return PathIn(_temporaryPath + "/begun", _catalogue.Files.at(path).Checksum);
 }
 
-void FetchedFolder::DeleteOldDownloads(const std::string& folderInUse) const {
+void FetchedFolder::DeleteOldDownloadsExcept(const std::string& folderInUse) const {
     const FolderLock lock(Root());
     MarkAsUsed(_path);
     const auto& limits = *DataManager::FetchedContentConsts;

@@ -32,7 +32,7 @@ public:
 
     // Deletes the folders of other catalogues that haven't been used for long, or that take too much space.
     // Keeps the folder that the game is using. Also records that this catalogue's folder is used now.
-    void DeleteOldDownloads(const std::string& folderInUse) const;
+    void DeleteOldDownloadsExcept(const std::string& folderInUse) const;
 
 private:
     std::string PathOfPartialFile(const std::string& path) const;
