@@ -78,8 +78,7 @@ void Play(std::vector<std::string> arguments) {
     std::optional<PlayerAccount> account;
     if (!isTestRoom) {  // the test room needs no account
         account.emplace();
-        if (!startsAtTitle)
-            Account->RefreshProfile();  // begins to sign in, because the race waits only briefly for that
+        if (!startsAtTitle) Account->TrySignIn();  // begins now, because the race waits only briefly for it
         FirebaseManager::InitializeAsync();
     }
     GameWindow window;

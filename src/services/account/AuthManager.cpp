@@ -36,10 +36,9 @@ Task<> AuthManager::RequestToken() {
 
 Task<> AuthManager::UseExternalAccount(const Pluggable<AccountProvider>& provider, Purpose purpose) {
     const bool isLink = purpose == Purpose::Link;
-    std::string secret = _secret;  // opens the current game account, which LinkWith links
-    // SignInWith may open another game account. That account gets a new secret, so that the old one still
-    // opens the device account.
-    if (!isLink) secret = CreateSecret();
+    // A link keeps the current game account and its secret. A sign-in may open another game account, which
+    // gets a new secret, so that the old one still opens the device account.
+    const std::string secret = isLink ? _secret : CreateSecret();
     const Task<std::string> idToken = provider->SignIn(SignInNonce(secret, CurrentBackendName()));
     identity::SignInRequest request;
     request.set_secret(secret);
@@ -63,8 +62,8 @@ static void StoreSecret(const std::string& backendName, const identity::SignInRe
 
 // Adds the secret of the account that the player uses on this device.
 static void AddStoredSecret(identity::SignInRequest& request, const std::string& backendName) {
-    // "Guest" means here that the secret belongs to a linked account. If this account has been deleted, the
-    // backend sends an empty response instead of creating a new account.
+    // If the linked account has been deleted, `isguest` makes the backend send an empty response. Otherwise,
+    // the backend would create a new account.
     request.set_isguest(HasLinkedAccount(backendName));
     request.set_secret(AccountSecret(backendName));
 }
@@ -86,8 +85,8 @@ Task<> AuthManager::SignInAtBackend(identity::SignInRequest request) {
     const Task<identity::SignInResponse> call =
         BackendLink::Instance().Call(Calls::Identity::SignIn, request, {}, WhileSignedIn());
     const identity::SignInResponse response = co_await call;
-    const bool isLinkedAccountDeleted = request.isguest() && response.userid().empty();
-    if (isLinkedAccountDeleted) {
+    const bool opensLinkedAccount = request.isguest(), hasFoundAccount = !response.userid().empty();
+    if (opensLinkedAccount && !hasFoundAccount) {  // the linked account has been deleted
         ForgetLinkedAccount(request.secret());
         const identity::SignInRequest withoutSecret;  // the stored secret is now that of the device account
         const Task<> deviceSignIn = SignInAtBackend(withoutSecret);
@@ -126,10 +125,8 @@ std::string AuthManager::Uid() const {
 
 Task<CallHeaders> AuthManager::EnsureValidToken() {
     constexpr double refreshInterval = 15 * 60;  // seconds
-    if (!_tokenRequest.Done()) {  // the player may just be signing in, so wait before checking IsSignedIn
-        const Task<> requestInProgress = _tokenRequest;
-        co_await requestInProgress;
-    }
+    // If the player is just signing in, IsSignedIn returns true only after that.
+    if (!_tokenRequest.Done()) co_await _tokenRequest;
     if (!IsSignedIn()) throw RpcError(StatusCode::Unauthenticated, "User is null");
     const double tokenAge = Time().UtcNow().SecondsSince(_lastTokenRefreshTime);
     const bool isClockSetBack = tokenAge < 0;  // then the token's age is unknown

@@ -32,8 +32,8 @@ Task<BackendLink::ResponsePtr> BackendLink::CallUntyped(const char* path, Reques
     const Task<> timeLimit = UnscaledDelay(timeout);
     const Task<size_t> responseOrTimeout = FirstOf(response, timeLimit, cancel);
     // A wait can have only one cancel token, so the other token cancels a second wait around the first.
-    const Task<> cancellableByBoth = All(responseOrTimeout, otherCancel);
-    co_await cancellableByBoth;
+    const Task<> cancellableByEither = All(responseOrTimeout, otherCancel);
+    co_await cancellableByEither;
     constexpr size_t indexOfTimeLimit = 1;
     const bool hasTimedOut = responseOrTimeout.Result() == indexOfTimeLimit;
     if (hasTimedOut) throw RpcError(StatusCode::DeadlineExceeded, "the backend hasn't responded in time");
@@ -53,10 +53,10 @@ Task<BackendLink::ResponsePtr> BackendLink::CallWithRetry(const char* path, Requ
             CallOnce(channel, path, request, responsePrototype, headers, cancel);
         co_return co_await firstAttempt;
     } catch (const RpcError& error) {
+        if (error.Code != StatusCode::Unavailable) throw;
         // A remote backend that wasn't connected before the call is probably down, and not just restarting.
-        const bool canRestart = OwnBackend() || wasConnected;
-        const bool wasInterrupted = error.Code == StatusCode::Unavailable && canRestart;
-        if (!wasInterrupted) throw;
+        const bool isProbablyDown = !OwnBackend() && !wasConnected;
+        if (isProbablyDown) throw;
     }
     const Task<> pause = WaitBeforeRetry(cancel);
     co_await pause;
@@ -150,7 +150,7 @@ Task<GrpcChannel> BackendLink::OpenOwnBackend() {
         if (!isReady()) co_await Until(isReady);
         co_return GrpcUtils::GetChannel(backend->Address(), backend->Certificate());
     } catch (const BackendProcess::PortTaken& error) {
-        throw RpcError(StatusCode::AlreadyExists, error.what());  // the title explains it to the player
+        throw RpcError(StatusCode::AlreadyExists, error.what());  // TitleUI explains it to the player
     } catch (const std::runtime_error& error) {
         throw RpcError(StatusCode::Unavailable, error.what());
     }

@@ -55,13 +55,15 @@ static UserData ReadAccount(const Commons::UserState& state) {
     }
 }
 
-// Replaces the current account with the one from a response, if the call of the response began later. If the
-// two calls were in progress at the same time, the backend may have handled them in either order. Then it's
-// unknown which account is newer, so the account is fetched again.
+// Replaces the current account with the one from a response, if the call of the response began later than the
+// call that returned the current account.
 void FrontendServiceClient::UpdateAccount(const Commons::UserState& state, int64_t callNumber) {
     UserData account = ReadAccount(state);
-    const bool hasBegunBeforeAccountArrived = callNumber <= _lastCallNumberWhenAccountArrived;
-    if (hasBegunBeforeAccountArrived) _isMaybeOutdated = true;
+    // If both calls were in progress at the same time, the backend may have handled them in either order. So
+    // it's unknown which account is newer, and the account must be fetched again.
+    const bool wereInProgressTogether = callNumber <= _lastCallNumberWhenAccountArrived;
+    if (wereInProgressTogether) _isMaybeOutdated = true;
+
     const bool hasBegunLater = callNumber > _accountCallNumber;
     if (hasBegunLater) {
         _accountCallNumber = callNumber;

@@ -39,17 +39,17 @@ PlayerAccount::~PlayerAccount() {
 }
 
 // Waits only briefly, so that a slow or missing backend doesn't delay the race. The next race tries again.
-Task<> PlayerAccount::RefreshProfile() {
+Task<> PlayerAccount::TrySignIn() {
     constexpr double timeout = 2;        // seconds, behind the loading screen
     if (MustSignInAtTitle()) co_return;  // until then, the player races without an account
-    const bool hasSignedOut = _signInAndSync.Done() && !AuthManager::Instance().IsSignedIn();
-    if (_signInAndSync.Failed() || hasSignedOut) _signInAndSync = SignInAndSync();
+    const bool hasAccount = AuthManager::Instance().IsSignedIn() && !_signInAndSync.Failed();
+    if (_signInAndSync.Done() && !hasAccount) _signInAndSync = SignInAndSync();
     const Task<> signInOrTimeout = Within(timeout, _signInAndSync);
     try {
         co_await signInOrTimeout;
     } catch (const Cancelled&) {  // the player has signed out meanwhile, or the game ends
     } catch (const std::exception&) {
-        LogCurrentException("Can't refresh the account before the race");
+        LogCurrentException("Can't sign in or load the account before the race");
     }
 }
 

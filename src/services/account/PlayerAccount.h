@@ -37,7 +37,7 @@ public:
 private:
     bool IsSignedIn() override;
     AccountProfile Profile() override;
-    Task<> RefreshProfile() override;
+    Task<> TrySignIn() override;
     Task<LifeResult> RequestSpawn(MatchType match, bool isFirstSpawn) override;
     LifeResult ExpectedLifeResult(MatchType match) override;
     int Lives(MatchType match) override;

@@ -279,7 +279,7 @@ UserData UserStateExtensions::GetUserData(const commons::UserState& state) {
 
 commons::GamePlayData ToProto(const GamePlayData& playData) {
     commons::GamePlayData data;
-    // The message has two lists instead of each map: the value at an index belongs to the key at this index.
+    // The message contains each map as a list of keys and a list of values in the same order.
     for (const auto& [type, records] : playData) {
         data.add_keys(commons::Mission::Type(type));
         commons::MissionRecords& list = *data.add_values();

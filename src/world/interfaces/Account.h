@@ -48,9 +48,10 @@ public:
     virtual ~AccountInterface() = default;
     virtual bool IsSignedIn() { return true; }
     virtual AccountProfile Profile() { return {}; }
-    // Updates Profile() for the next match. The task is done after a short time, even if the backend doesn't
+    // Signs the player in and loads the account for Profile(), unless that has been done already, or the
+    // player must sign in at the title. The task is done after a short time, even if the backend doesn't
     // respond.
-    virtual Task<> RefreshProfile() { return {}; }
+    virtual Task<> TrySignIn() { return {}; }
     // Asks the backend to permit a spawn of the player's runner in a solo run, and takes a life if the spawn
     // costs one. The backend decides whether the first spawn in a match is free. Later spawns return
     // PuzzleExpired if the solo run is a daily puzzle that is no longer the current one.

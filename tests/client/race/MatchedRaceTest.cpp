@@ -73,7 +73,7 @@ protected:
             SetDataFolder(FreshFolder());
             ClientWithTestBackend::UseBackend(backend->Address(), backend->Certificate());
             account.emplace();
-            Account->RefreshProfile();
+            Account->TrySignIn();
             Screens.Plug(screens);
         });
     }
@@ -285,7 +285,7 @@ protected:
         DataManager::Load();
         BackendLink::Instance().OwnBackendProgram = BACKEND_PROGRAM;
         account.emplace();
-        Account->RefreshProfile();
+        Account->TrySignIn();
         PlayUntil([] { return !KnownAccount().UserId.empty(); }, 20);
     }
 

@@ -475,7 +475,7 @@ TEST_F(TitleScreen, DoesntSignInAfterARestartIfThePlayerHasSignedOut) {
     somebody.RunFrames(60);
     EXPECT_EQ(signIns, 0) << "the game shouldn't sign in by itself";
     EXPECT_FALSE(somebody.WaitsFor(SceneType::LOBBY, 2));
-    somebody.On([] { Account->RefreshProfile(); });
+    somebody.On([] { Account->TrySignIn(); });
     somebody.RunFrames(60);
     EXPECT_EQ(signIns, 0) << "the game shouldn't sign in for a race either";
 }

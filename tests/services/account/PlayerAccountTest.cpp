@@ -36,7 +36,7 @@ TEST_F(SignedInPlayer, KeepsNameAndDeckWithoutABackend) {
     UseBackend(address, certificate);
     {
         const PlayerAccount account;
-        PlayUntilDone(Account->RefreshProfile());
+        PlayUntilDone(Account->TrySignIn());
         ASSERT_TRUE(Account->IsSignedIn());
         std::vector<int> itemIds = KnownAccount().EquippedDeckItemIds;
         std::ranges::reverse(itemIds);
@@ -63,7 +63,7 @@ TEST_F(SignedInPlayer, KeepsNameAndDeckWithoutABackend) {
     UseBackend(address, certificate);
     const PlayerAccount account;
     const double start = Time().UnscaledNow();
-    ResultOf(Account->RefreshProfile());
+    ResultOf(Account->TrySignIn());
     EXPECT_LT(Time().UnscaledNow(), start + 3);
     EXPECT_FALSE(AuthManager::Instance().IsSignedIn());
     EXPECT_EQ(Account->Profile().Runner.PlayerName, "Kim");
@@ -89,7 +89,7 @@ TEST_F(SignedInPlayer, HasNameAndLevelDespiteASlowBackend) {
         DataManager::Load();
         UseBackend(backend.Address(), backend.Certificate());
         const PlayerAccount account;
-        PlayUntilDone(Account->RefreshProfile());
+        PlayUntilDone(Account->TrySignIn());
         EXPECT_EQ(Account->Profile().Runner.PlayerName, "Kim") << milliseconds;
         EXPECT_EQ(Account->Profile().Runner.HeroLevel, 3) << milliseconds;
     }

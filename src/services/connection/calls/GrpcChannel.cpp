@@ -29,10 +29,11 @@ struct PendingCall final : detail::OpenCall {
     }
 };
 
-// Adds a new call-id to the call's headers, unless `headers` already contains one.
-void EnsureCallId(PendingCall& call, const CallHeaders& headers) {
+// Returns the headers with a new call-id, unless they already contain one.
+CallHeaders WithCallId(CallHeaders headers) {
     const auto isCallId = [](const auto& header) { return header.first == "call-id"; };
-    if (std::ranges::none_of(headers, isCallId)) call.Context.AddMetadata("call-id", ToText(Guid::New()));
+    if (std::ranges::none_of(headers, isCallId)) headers.emplace_back("call-id", ToText(Guid::New()));
+    return headers;
 }
 
 // Starts the call. When the call has ended, completes `done` on the main thread.
@@ -40,14 +41,14 @@ void Start(const std::shared_ptr<PendingCall>& call, const std::shared_ptr<grpc:
     const char* path, const std::shared_ptr<TaskSource<>>& done) {
     detail::OpenCalls& openCalls = detail::CallsOfGame();
     openCalls.Add(call);  // keeps the call alive until Remove
-    // gRPC's threads own copies of this function. They have a weak pointer, because only the main thread may
-    // destroy a task.
-    const auto setDone = [weakDone = std::weak_ptr(done)] {
-        if (const auto source = weakDone.lock()) source->Set();
-    };
-    const auto onResponse = [&openCalls, &endedCall = *call, setDone](const grpc::Status& status) {
+    // One of gRPC's threads runs and destroys a copy of this function. Only the main thread may destroy a
+    // task, so the function has a weak pointer to `done`.
+    const auto onResponse = [&openCalls, &endedCall = *call, weakDone = std::weak_ptr(done)](
+                                const grpc::Status& status) {
         endedCall.SetResult(status);
-        openCalls.RunOnMainThread(setDone);
+        openCalls.RunOnMainThread([weakDone] {
+            if (const auto source = weakDone.lock()) source->Set();
+        });
         openCalls.Remove(endedCall);
     };
     grpc::GenericStub(channel).UnaryCall(
@@ -64,10 +65,9 @@ bool GrpcChannel::IsOpen() const {
 Task<> GrpcChannel::CallUntyped(const char* path, const Message& request, std::shared_ptr<Message> response,
     const CallHeaders& headers, CancelToken cancel) const {
     if (cancel.IsCancelled()) throw Cancelled();
-    const auto call = std::make_shared<PendingCall>(headers);
+    const auto call = std::make_shared<PendingCall>(WithCallId(headers));
     call->RequestBytes = detail::Pack(request.SerializeAsString());
     call->Response = std::move(response);  // SetResult writes into it
-    EnsureCallId(*call, headers);
 
     const auto done = std::make_shared<TaskSource<>>(cancel);
     Start(call, _channel, path, done);

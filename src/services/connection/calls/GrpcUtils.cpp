@@ -38,8 +38,8 @@ grpc::ChannelArguments ArgumentsFor(const std::string& server, const std::string
     arguments.SetInt(GRPC_ARG_HTTP2_MAX_PINGS_WITHOUT_DATA, 0);  // no limit; 2 by default
 
     // An HTTP proxy can't reach servers on this machine or in the local network, so it isn't used for them.
-    // Most servers that have created their own certificate are in the local network. Only for these servers,
-    // the caller passes the name in the certificate.
+    // Most servers that have created their own certificate are in the local network. Callers pass
+    // `nameInCertificate` only for servers with such a certificate.
     const bool isOnThisMachine = server.starts_with("127.0.0.1:") || server.starts_with("localhost:");
     const bool hasOwnCertificate = !nameInCertificate.empty();
     arguments.SetInt(GRPC_ARG_ENABLE_HTTP_PROXY, !isOnThisMachine && !hasOwnCertificate);

@@ -178,8 +178,8 @@ Task<std::vector<InactivePlayer>> PlayMatch(
     if (choice.Seed) RulesRandom() = Random(*choice.Seed);
     *BotController::Autoplay = choice.Autoplay;
 
-    const Task<> account = Account->RefreshProfile();
-    co_await account;
+    const Task<> signIn = Account->TrySignIn();
+    co_await signIn;
     const bool canOthersJoin = transport && mode != SessionMode::Client;
     const Task<bool> entry = GameLauncher::Instance().OnEnterRoom(room, mode, std::move(transport));
     const bool hasEntered = co_await entry;
