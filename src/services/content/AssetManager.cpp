@@ -74,7 +74,8 @@ std::string StoredCataloguePath(const std::string& serverName) {
     return Format("{0}/content/{1}.json", DataFolder(), HexOfSha256(serverName));
 }
 
-// Loads the game's own content, and the additions to it in this folder. Without additions, `folder` is empty.
+// Loads the game's own content, and a server's additions to it in this folder. If `folder` is empty, loads
+// the player's additions in ORVANTA_CONTENT instead.
 void LoadContent(const std::string& folder) {
     UseFetchedContent(folder);
     Assets().ReloadFolders();
@@ -225,23 +226,24 @@ Task<bool> AssetManager::HasChanged() const {
     }
 }
 
-// Loads the game's own content with the additions in this folder. Throws an error if the tables have problems
-// that the previous content didn't have, or if other files of the additions have problems.
+// Like LoadContent, but throws an error if a server's additions have problems. Ignores problems of tables
+// that the previous content had too, because the game's own tables may have them.
 static void LoadContentOrThrow(const std::string& folder) {
     const std::vector<std::string> previousProblems = DataManager::Problems();
     const auto isOldProblem = [&](const std::string& problem) {
         return std::ranges::count(previousProblems, problem) > 0;
     };
     LoadContent(folder);
+    const bool isFromServer = !folder.empty();
+    if (!isFromServer) return;  // the player's own additions may have problems, which don't stop the game
     std::vector<std::string> problems = DataManager::Problems();
     std::erase_if(problems, isOldProblem);
-    const bool hasAdditions = !folder.empty();
-    if (hasAdditions && problems.empty()) problems = CheckContent();  // checks the files that aren't tables
+    if (problems.empty()) problems = CheckContent();  // checks the files that aren't tables
     if (!problems.empty()) throw std::runtime_error(Join(problems, "\n"));
 }
 
-// Loads the game's own content with the additions in this folder. If the new content has problems, restores
-// the previous content and throws UnusableContent.
+// Loads the content, see LoadContentOrThrow. If that fails, restores the previous content and throws
+// UnusableContent.
 void AssetManager::UseFolder(const std::string& folder) {
     if (folder == _folder) return;
     try {

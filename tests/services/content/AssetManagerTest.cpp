@@ -3,12 +3,14 @@
 #include <gtest/gtest.h>
 
 #include <atomic>
+#include <cstdlib>
 #include <filesystem>
 #include <thread>
 
 #include "assets/Catalogue.h"
 #include "assets/OfferedContent.h"
 #include "content/FetchedFolder.h"
+#include "core/AtScopeExit.h"
 #include "core/Clock.h"
 #include "core/Files.h"
 #include "core/Text.h"
@@ -173,6 +175,20 @@ TEST_F(ServerContent, IsNotUsedIfItIsInvalid) {
     EXPECT_FALSE(AssetManager::Instance().UseStoredContent("here"));
     ResultOf(valid.UseContent());
     EXPECT_EQ(Draws(), 7) << "the damaged file should be downloaded again";
+}
+
+// Problems of the player's own additions don't stop the game at its start either.
+TEST_F(ServerContent, IsReplacedByOwnContentEvenIfThatHasProblems) {
+    const int ownDraws = Draws();
+    Server server(7);
+    ResultOf(server.UseContent());
+    const std::string additions = FreshFolder();
+    ReplaceFile(additions + "/tables/BufStats.tsv", "id\n");
+    setenv("ORVANTA_CONTENT", additions.c_str(), true);
+    const AtScopeExit withoutAdditions([] { unsetenv("ORVANTA_CONTENT"); });
+    AssetManager::Instance().UseOwnContent();
+    EXPECT_EQ(Draws(), ownDraws);
+    EXPECT_EQ(DataManager::Problems().size(), 1u) << "no table should read the added file";
 }
 
 TEST_F(ServerContent, IsDeletedIfItsDownloadWasAbandoned) {
