@@ -124,12 +124,13 @@ AudioDevice::Voice* AudioDevice::VoiceOf(const AudioSource& source) {
 
 // Returns a free voice if there is one. Otherwise, stops the voice whose sound matters least.
 AudioDevice::Voice& AudioDevice::TakeLeastImportantVoice() {
-    enum Importance { Free, FadingOut, PlayingItsEnd, Playing };
+    enum Importance { Free, FadingOut, Finishing, Playing };
     const auto importanceOf = [](const Voice& voice) {
         if (voice.IsFree()) return Free;
         if (voice.IsFadingOut()) return FadingOut;
-        // The other voices have a source, since Play has begun to fade out those without one.
-        return voice.Source->_hasReachedEnd ? PlayingItsEnd : Playing;
+        // The other voices have a source, since Play has begun to fade out those without one. If the clip has
+        // reached its end for the game, the device only plays the rest of it.
+        return voice.Source->_hasReachedEnd ? Finishing : Playing;
     };
     Voice& voice = *std::ranges::min_element(_voices, {}, importanceOf);
     Stop(voice);
@@ -139,7 +140,7 @@ AudioDevice::Voice& AudioDevice::TakeLeastImportantVoice() {
 void AudioDevice::Start(Voice& voice, AudioSource& source) {
     voice.Source = &source;
     voice.PlayNumber = source._playNumber;
-    voice.Position = PositionFromListener(source);  // so that the source doesn't seem to have moved
+    voice.Position = PositionFromListener(source);  // so that ApplySettings finds no movement
     ApplySettings(voice, source);
     alSourcei(voice.Id, AL_BUFFER, ALint(BufferOf(source._currentClip)));
     // A clip that gets its voice a little late still starts at its beginning. Otherwise, most of a short
@@ -165,8 +166,9 @@ void AudioDevice::ApplySettings(Voice& voice, const AudioSource& source) {
     const float frameSeconds = Time().UnscaledDelta();
     const Vector3 velocity = frameSeconds > 0 ? movement * (source.DopplerLevel / frameSeconds) : Vector3();
     // For OpenAL, the sound comes from a ball. Seen by the listener, the ball is as wide as the angle Spread.
-    const float halfSpread = std::clamp(source.Spread, 0.f, 180.f) / 360 * std::numbers::pi_v<float>;
-    const float ballRadius = position.Length() * std::sin(halfSpread);
+    constexpr float radiansPerDegree = std::numbers::pi_v<float> / 180;
+    const float spread = std::clamp(source.Spread, 0.f, 180.f) * radiansPerDegree;
+    const float ballRadius = position.Length() * std::sin(spread / 2);
     alSource3f(voice.Id, AL_POSITION, position.x, position.y, position.z);
     alSource3f(voice.Id, AL_VELOCITY, velocity.x, velocity.y, velocity.z);
     alSourcef(voice.Id, AL_SOURCE_RADIUS, ballRadius);

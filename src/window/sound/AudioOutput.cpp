@@ -55,12 +55,13 @@ bool AudioOutput::IsHeard(const AudioSource& source) const {
 
 void AudioOutput::ReopenIfLost() {
     const double now = Time().UnscaledNow();
-    if (_device && _device->IsDisconnected())
+    const bool isLost = _device && _device->IsDisconnected();
+    const bool mustTryAgain = _nextReopening && now >= *_nextReopening;
+    if (!isLost && !mustTryAgain) return;
+    if (isLost)
         Open();
-    else if (_nextReopening && now >= *_nextReopening)
+    else  // without the warning of Open, which would be logged again every few seconds
         _device = AudioDevice::Open(AudioDevice::Kind::Loudspeakers, Voices);
-    else
-        return;
     _nextReopening.reset();
     // The game doesn't try again in each frame, because every attempt can take long.
     constexpr double secondsBetweenAttempts = 5;

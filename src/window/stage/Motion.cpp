@@ -122,8 +122,9 @@ float Motion::ValueOf(const Track& track, double time) {
     while (startIndex > 0 && track.keys[size_t(startIndex)].Time > timeInClip) --startIndex;
     const Key start = KeyAt(track, startIndex);
     const Key end = KeyAt(track, startIndex + 1);  // at the end of a loop, this is the first key again
-    const bool isBetweenKeys = start.Time < timeInClip && start.Time < end.Time;
-    if (!isBetweenKeys) return start.Value;  // exactly at a key, before the first one or after the last one
+    const bool isBeforeFirstKey = timeInClip < start.Time;
+    const bool isAfterLastKey = end.Time <= start.Time;  // then `start` and `end` are both the last key
+    if (isBeforeFirstKey || isAfterLastKey) return start.Value;
 
     const float length = end.Time - start.Time, t = (timeInClip - start.Time) / length;
     const float startSlope = SlopeAt(track, startIndex) * length;

@@ -167,7 +167,7 @@ void Dispatch(QQuickItem* item, void (TouchArea::*areaFunction)(const Pointer&),
             if (IsHandler<Interface>(component)) components.emplace_back(component);
     if (TouchArea* area = qobject_cast<TouchArea*>(item)) (area->*areaFunction)(pointer);
     for (const Ref<Component>& component : components) {
-        if (!component) continue;
+        if (!component) continue;  // deleted meanwhile
         try {
             (dynamic_cast<Interface&>(*component).*componentFunction)(pointer);
         } catch (...) {
@@ -223,16 +223,15 @@ QQuickItem* PointerRouter::FindTarget(Vector2 screenPoint, Precision precision) 
     QQuickItem* topmostItem = items.empty() ? nullptr : items.front();
     if (precision == Precision::Mouse) return topmostItem;
 
+    // A finger can narrowly miss the item that the player means: a small one, or the edge of a large one.
     const QQuickItem* hitItem = FindPressable(topmostItem);
-    if (QQuickItem* smallItem = FindMissedSmallItem(screenPoint, hitItem)) return smallItem;
-    if (hitItem) return topmostItem;
-    // The finger may also have missed the edge of a large item.
-    QQuickItem* nearbyItem = FindPressableAround(screenPoint, items);
-    return nearbyItem ? nearbyItem : topmostItem;
+    QQuickItem* missedItem = FindMissedSmallItem(screenPoint, hitItem);
+    if (!missedItem && !hitItem) missedItem = FindPressableAround(screenPoint, items);
+    return missedItem ? missedItem : topmostItem;
 }
 
 // Returns a small item that the finger has just missed, such as a button on a card, or null. `hitItem` is the
-// item that the finger hits exactly, or null. It keeps the press unless the small item lies on it.
+// pressable item that the finger hits exactly, or null. It keeps the press unless the small item lies on it.
 QQuickItem* PointerRouter::FindMissedSmallItem(Vector2 screenPoint, const QQuickItem* hitItem) const {
     // With this precision, small items have enlarged areas.
     const std::vector<QQuickItem*> items = ItemsAt(screenPoint, Precision::Finger);
@@ -374,8 +373,9 @@ PointerRouter::Press PointerRouter::CreatePress(int pointerId, Vector2 screenPoi
     press.pressedItem = FindHandler<HandlesPress>(target, TouchArea::Presses);
     press.clickableItem = FindClickable(target);
     press.draggableItems = FindDraggableItems(target);
-    const bool isQtItem = target && !qobject_cast<TouchArea*>(target);
-    press.isHandledByQt = isQtItem && target->acceptedMouseButtons() & Qt::LeftButton;
+    const bool isTouchArea = qobject_cast<TouchArea*>(target);
+    // Other items that accept presses, such as the input of a text field, get their events from Qt.
+    press.isHandledByQt = target && !isTouchArea && target->acceptedMouseButtons() & Qt::LeftButton;
     return press;
 }
 
@@ -450,7 +450,7 @@ bool PointerRouter::OnPointerUp(int pointerId, Vector2 screenPoint, bool isCance
             _lastClick = {.item = press.clickableItem,
                 .point = press.pointer.PressedAt,
                 .time = Time().UnscaledNow(),
-                .isTimeProvisional = true};
+                .isTimeProvisional = true};  // until the next frame begins
         Dispatch(press.clickableItem, &TouchArea::Click, &HandlesClick::OnPointerClick, press.pointer);
     }
     if (press.isDragging)

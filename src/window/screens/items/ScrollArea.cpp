@@ -90,6 +90,7 @@ void ScrollArea::Reveal(const QQuickItem& item) {
     const auto closestOffset = [](double offset, double areaSize, double itemStart, double itemSize) {
         const double margin = std::clamp((areaSize - itemSize) / 2, 0., itemSize);
         const double minOffset = itemStart + itemSize + margin - areaSize, maxOffset = itemStart - margin;
+        // If the item is larger than the area, minOffset is above maxOffset, and the item's start is shown.
         return std::min(std::max(offset, minOffset), maxOffset);
     };
     QPointF offset = _offset;
@@ -184,6 +185,7 @@ void ScrollArea::Roll(double seconds) {
         return;
     }
     QPointF offset = _offset + _speed * seconds;
+    // Elastic content can roll beyond its end. SpringBack then returns it.
     if (!Movement.Elastic) offset -= Overshoot(offset);
     Move(offset, Notify::Yes);
 }

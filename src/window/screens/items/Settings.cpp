@@ -47,7 +47,8 @@ Json ToJson(QVariant value) {
         default:
             break;
     }
-    if (value.canConvert<QVariantList>() && value.typeId() != QMetaType::QString) {
+    const bool isText = value.typeId() == QMetaType::QString;  // Qt could convert it to a list of letters
+    if (!isText && value.canConvert<QVariantList>()) {
         Json list = Json::array();
         for (const QVariant& element : value.toList()) list.push_back(ToJson(element));
         return list;
@@ -82,7 +83,7 @@ QVariantMap SettingsOf(const QQuickItem& item, const ComponentType& type) {
     for (const ComponentType::Field& field : type.Fields()) {
         const int index = item.metaObject()->indexOfProperty(field.Name.c_str());
         const bool hasProperty = index >= 0;
-        // The properties of QQuickItem, which all items have, come first.
+        // The properties that all items have come first. They describe the item, not the component.
         const bool isPropertyOfAllItems = index < QQuickItem::staticMetaObject.propertyCount();
         if (!hasProperty || isPropertyOfAllItems) continue;
         settings[QString::fromStdString(field.Name)] = item.metaObject()->property(index).read(&item);

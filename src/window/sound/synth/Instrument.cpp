@@ -21,9 +21,9 @@ float Fraction(float number) {
     return number - std::floor(number);
 }
 
-// Returns the PolyBLEP correction for a wave that rises suddenly by 2 at phase 0. Where a wave falls, the
-// correction is subtracted. It smooths the samples next to the jump, since a sharp jump would cause aliasing,
-// which is heard as additional tones. `phaseStep` is how far the phase moves per sample.
+// Returns the PolyBLEP correction, which smooths the samples next to a sudden jump of a wave. A sharp jump
+// would cause aliasing, which is heard as additional tones. The correction is added to a wave that rises by 2
+// at phase 0, and subtracted from one that falls by 2. `phaseStep` is how far the phase moves per sample.
 float PolyBlep(float phase, float phaseStep) {
     if (phase < phaseStep) {  // the first sample after the jump
         const float closeness = 1 - phase / phaseStep;

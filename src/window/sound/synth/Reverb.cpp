@@ -22,24 +22,25 @@ Reverb::Reverb(int rate) {
 
 Reverb::StereoSample Reverb::Process(float sample) {
     std::array<float, LineCount> echoes;
-    float sum = 0;
+    float sumOfEchoes = 0;
     for (size_t i = 0; i < LineCount; ++i) {
         DelayLine& line = _lines[i];
         const float oldest = line.Samples[line.Position];
         line.LowPassed +=
             (oldest - line.LowPassed) * (1 - Softness);  // std::lerp takes several times as long
         echoes[i] = line.LowPassed * line.Gain;
-        sum += echoes[i];
+        sumOfEchoes += echoes[i];
     }
+    // The echoes of all lines are mixed into each line, so that they get denser. The factors are those of a
+    // Householder matrix, which doesn't change the total loudness.
+    const float mixedEchoes = sumOfEchoes * 2 / LineCount;
     StereoSample reverb{0, 0};
     for (size_t i = 0; i < LineCount; ++i) {
         DelayLine& line = _lines[i];
-        // The echoes of all lines are mixed into each line, so that they get denser. The factors are those of
-        // a Householder matrix, which doesn't change the total loudness.
-        line.Samples[line.Position] = sample + echoes[i] - sum * 2 / LineCount;
+        line.Samples[line.Position] = sample + echoes[i] - mixedEchoes;
         if (++line.Position == line.Samples.size()) line.Position = 0;
         // Even lines are heard on the left and odd ones on the right. Half of the lines on each side are
-        // inverted. So the lowest frequencies, which are nearly equal in all lines, don't add up.
+        // inverted. So the lowest frequencies, which have nearly the same phase in all lines, don't add up.
         const bool isRight = i % 2, isInverted = i / 2 % 2;
         (isRight ? reverb.Right : reverb.Left) += isInverted ? -echoes[i] : echoes[i];
     }
