@@ -204,6 +204,15 @@ TEST_F(WidgetsTest, NotifyOfInputAndChanges) {
                     .Release();
             },
             "scroll 0.75"},
+        {"the scroll bar waits for a mouse that was dragged beyond its end",
+            [](RecordedScreen& test) {
+                SimulatedFinger::Mouse()
+                    .Press(test.screen._scroll.Middle() + Vector2{190, 0})
+                    .MoveBy({0, 100})
+                    .MoveBy({0, -159})
+                    .Release();
+            },
+            "scroll 0.75"},
         {"a finger on the scroll bar drags the list instead",
             [](RecordedScreen& test) {
                 test.finger.Press(test.screen._scroll.Middle() + Vector2{190, 0}).MoveBy({0, 60}).Release();

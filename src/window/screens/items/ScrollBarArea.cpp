@@ -55,6 +55,7 @@ QRectF ScrollBarArea::Handle() const {
 void ScrollBarArea::BeginDrag(const Pointer& pointer) {
     const bool dragsHandle = !pointer.IsFinger();
     SetPressed(dragsHandle);
+    _overshoot = {};
     if (dragsHandle)
         _list->Stop();
     else
@@ -66,13 +67,16 @@ void ScrollBarArea::Drag(const Pointer& pointer) {
     const QPointF delta(pointer.Delta.x, -pointer.Delta.y);  // in Qt, y points down
     const QRectF handle = Handle();
     const QPointF maxOffset = _list->MaxOffset();
-    QPointF offset = _list->Offset();
+    QPointF offset = _list->Offset() + _overshoot;
     // The list reaches its end when the handle reaches the end of the bar.
     if (IsVertical())
         offset.ry() += delta.y() * maxOffset.y() / std::max(1., height() - handle.height());
     else
         offset.rx() += delta.x() * maxOffset.x() / std::max(1., width() - handle.width());
-    _list->SetOffset({std::clamp(offset.x(), 0., maxOffset.x()), std::clamp(offset.y(), 0., maxOffset.y())});
+    const QPointF offsetWithinEnds(
+        std::clamp(offset.x(), 0., maxOffset.x()), std::clamp(offset.y(), 0., maxOffset.y()));
+    _overshoot = offset - offsetWithinEnds;  // the handle waits at the end until the mouse comes back
+    _list->SetOffset(offsetWithinEnds);
 }
 
 void ScrollBarArea::EndDrag(const Pointer& pointer) {

@@ -33,6 +33,7 @@ private:
     void UpdateGeometry();
 
     ScrollArea* _list = nullptr;
+    QPointF _overshoot;  // how far the mouse would have scrolled the list beyond its ends
 };
 
 }  // namespace Orvanta
