@@ -42,14 +42,21 @@ TEST(AudioClip, IsLoadedFromOggAndWavWithoutItsExtension) {
 
 TEST(AudioClip, CanBeReadFromCommonWavFormats) {
     constexpr int pcm = 1, floats = 3;
+    constexpr size_t formatSizeOffset = 16, formatOffset = 20, channelsOffset = 22, bitsOffset = 34;
     const auto wav = [](int format, int channels, int bits, const std::string& samples) {
-        constexpr size_t formatOffset = 20, channelsOffset = 22, bitsOffset = 34;
         std::string file = WriteWav({.Samples = {0}});
         file[formatOffset] = char(format);
         file[channelsOffset] = char(channels);
         file[bitsOffset] = char(bits);
         file.resize(file.size() - 6);  // without the size of the samples and the only sample
         file += std::string{char(samples.size()), 0, 0, 0} + samples;
+        return file;
+    };
+    const auto withExtensibleHeader = [](std::string file) {
+        const std::string format = file.substr(formatOffset, 2);
+        file[formatSizeOffset] = 40;
+        file.replace(formatOffset, 2, "\xFE\xFF");
+        file.insert(bitsOffset + 2, std::string(8, '\0') + format + std::string(14, '\0'));
         return file;
     };
     using namespace std::string_literals;
@@ -62,6 +69,8 @@ TEST(AudioClip, CanBeReadFromCommonWavFormats) {
         {"16 bits, left and right", wav(pcm, 2, 16, "\x01\x00\xFF\xFF"s), {1, -1}},
         {"24 bits", wav(pcm, 1, 24, "\x99\x34\x12\x99\xFF\xFF"s), {0x1234, -1}},
         {"floats", wav(floats, 1, 32, "\x00\x00\x00\x3F\x00\x00\x00\xC0"s), {16384, -32767}},
+        {"floats after an extensible header", withExtensibleHeader(wav(floats, 1, 32, "\x00\x00\x00\x3F"s)),
+            {16384}},
     };
     for (const auto& c : cases) EXPECT_EQ(ReadWav(c.file).Samples, c.samples) << c.name;
 }

@@ -35,10 +35,12 @@ SampleFormat ReadFormat(std::string_view chunk, AudioClip& clip) {
     TakeNumber<uint32_t>(chunk);  // bytes per second
     TakeNumber<uint16_t>(chunk);  // bytes per frame
     const size_t bits = TakeNumber<uint16_t>(chunk);
-    // An extensible header contains the actual format later on, in the field "SubFormat".
-    constexpr size_t subFormatPosition = 8;  // in the rest of the chunk
-    if (format == ExtensibleFormat && chunk.size() >= subFormatPosition + 2)
-        format = uint8_t(chunk[subFormatPosition]);
+    if (format == ExtensibleFormat) {
+        TakeNumber<uint16_t>(chunk);  // size of the following fields
+        TakeNumber<uint16_t>(chunk);  // bits that are used in each sample
+        TakeNumber<uint32_t>(chunk);  // loudspeakers of the channels
+        format = TakeNumber<uint16_t>(chunk);
+    }
 
     const bool isPcm = format == PcmFormat && bits % 8 == 0 && bits >= 8 && bits <= 32;
     const bool isFloat = format == FloatFormat && bits == 32;
