@@ -153,9 +153,9 @@ void AddTopAndBottom(Mesh& mesh, uint32_t firstAtTop, uint32_t firstAtBottom, ui
 void AddRoundBox(Mesh& mesh, QVector3D size, float round) {
     const QVector3D half = size / 2;
     round = std::clamp(round, 0.f, std::min({half.x(), half.y(), half.z()}));
-    const QVector3D octantCenter = half - QVector3D(round, round, round);
-    // A sharp edge has one segment without a width. Its two sides have the normals of the flat sides beside
-    // it.
+    const QVector3D octantOffset = half - QVector3D(round, round, round);
+    // One segment has two rows or columns of vertices. A sharp edge needs both, because the flat sides that
+    // meet there have different normals.
     const int segments = round > 0 ? SegmentsPerQuarter(mesh, round) : 1;
 
     const std::vector<Row> rows = RowsOfRoundBox(segments);
@@ -166,13 +166,13 @@ void AddRoundBox(Mesh& mesh, QVector3D size, float round) {
         for (const auto& [longitude, xSign, zSign] : columns) {
             const QVector3D normal(std::cos(latitude) * std::cos(longitude), std::sin(latitude),
                 std::cos(latitude) * std::sin(longitude));
-            mesh.Add(octantCenter * QVector3D(xSign, ySign, zSign) + normal * round, normal);
+            mesh.Add(octantOffset * QVector3D(xSign, ySign, zSign) + normal * round, normal);
         }
     const auto columnCount = uint32_t(columns.size()), rowCount = uint32_t(rows.size());
     mesh.AddGrid(first, rowCount, columnCount, Mesh::RowDirection::ToTheRight);
-    const uint32_t firstInLastRow = first + (rowCount - 1) * columnCount;
+    const uint32_t firstAtBottom = first + (rowCount - 1) * columnCount;
     const auto columnsPerQuarter = uint32_t(segments + 1);
-    AddTopAndBottom(mesh, first, firstInLastRow, columnsPerQuarter);
+    AddTopAndBottom(mesh, first, firstAtBottom, columnsPerQuarter);
 }
 
 void AddBall(Mesh& mesh, QVector3D size) {
@@ -254,10 +254,9 @@ struct PlateEdgeRow {
 // Returns the rows that form the edge of a plate, from the front to the back.
 std::vector<PlateEdgeRow> RowsOfPlateEdge(const Mesh& mesh, float thickness, float round) {
     constexpr float forwards = 0, outwards = Pi / 2;
-    const float frontCenter = thickness / 2 - round, backCenter = -frontCenter;
+    const float frontZ = thickness / 2, backZ = -frontZ;
     const bool isSharp = round <= 0;
-    if (isSharp)
-        return {{.angle = outwards, .centerZ = frontCenter}, {.angle = outwards, .centerZ = backCenter}};
+    if (isSharp) return {{.angle = outwards, .centerZ = frontZ}, {.angle = outwards, .centerZ = backZ}};
 
     std::vector<PlateEdgeRow> rows;
     const int segments = std::max(2, SegmentsPerQuarter(mesh, round) / 2);
@@ -265,8 +264,8 @@ std::vector<PlateEdgeRow> RowsOfPlateEdge(const Mesh& mesh, float thickness, flo
         for (int i = 0; i <= segments; ++i)
             rows.push_back({.angle = startAngle + Pi / 2 * float(i) / float(segments), .centerZ = centerZ});
     };
-    addQuarterCircle(forwards, frontCenter);
-    addQuarterCircle(outwards, backCenter);
+    addQuarterCircle(forwards, frontZ - round);
+    addQuarterCircle(outwards, backZ + round);
     return rows;
 }
 
@@ -320,7 +319,8 @@ struct TubeRing {
     QVector3D center;
     QVector3D along;  // the direction of the tube
     float radius;
-    float normalAlong;  // how far the normals point along the tube: from -1, to its start, to 1, to its end
+    // The angle of the normals: 0 faces away from the tube, -Pi / 2 to its start, and Pi / 2 to its end.
+    float normalAngle;
 };
 
 // Returns the radius at a position from 0, the start of the tube, to 1, its end.
@@ -333,11 +333,11 @@ float RadiusAt(float position, const std::vector<float>& radii) {
 }
 
 // Returns a ring of the half ball that closes the tube at `end`, its first or last ring.
-TubeRing RingOfHalfBall(const TubeRing& end, float normalAlong) {
-    return {.center = end.center + end.along * end.radius * normalAlong,
+TubeRing RingOfHalfBall(const TubeRing& end, float normalAngle) {
+    return {.center = end.center + end.along * end.radius * std::sin(normalAngle),
         .along = end.along,
-        .radius = end.radius * std::sqrt(1 - normalAlong * normalAlong),
-        .normalAlong = normalAlong};
+        .radius = end.radius * std::cos(normalAngle),
+        .normalAngle = normalAngle};
 }
 
 // Returns the rings of vertices that a tube consists of. Half a ball closes each end.
@@ -349,16 +349,15 @@ std::vector<TubeRing> RingsOf(const std::vector<QVector3D>& path, const std::vec
         tube.push_back({.center = path[i],
             .along = (next - previous).normalized(),
             .radius = RadiusAt(float(i) / float(last), radii),
-            .normalAlong = 0});
+            .normalAngle = 0});
     }
 
-    // 0.866 and 0.5 are the cosines of 30 and 60 degrees, so the rings divide each half ball evenly.
     std::vector<TubeRing> rings;
-    for (const float normalAlong : {-1.f, -0.866f, -0.5f})
-        rings.push_back(RingOfHalfBall(tube.front(), normalAlong));
+    for (const float normalAngle : {-Pi / 2, -Pi / 3, -Pi / 6})
+        rings.push_back(RingOfHalfBall(tube.front(), normalAngle));
     rings.insert(rings.end(), tube.begin(), tube.end());
-    for (const float normalAlong : {0.5f, 0.866f, 1.f})
-        rings.push_back(RingOfHalfBall(tube.back(), normalAlong));
+    for (const float normalAngle : {Pi / 6, Pi / 3, Pi / 2})
+        rings.push_back(RingOfHalfBall(tube.back(), normalAngle));
     return rings;
 }
 
@@ -381,9 +380,8 @@ void AddTube(Mesh& mesh, const std::vector<QVector3D>& path, const std::vector<f
         for (int segment = 0; segment <= segments; ++segment) {
             const float angle = 2 * Pi * float(segment) / float(segments);
             const QVector3D outwards = side * std::cos(angle) + otherSide * std::sin(angle);
-            const float normalOutwards = std::sqrt(1 - ring.normalAlong * ring.normalAlong);
             mesh.Add(ring.center + outwards * ring.radius,
-                outwards * normalOutwards + ring.along * ring.normalAlong);
+                outwards * std::cos(ring.normalAngle) + ring.along * std::sin(ring.normalAngle));
         }
     }
     mesh.AddGrid(first, uint32_t(rings.size()), uint32_t(segments + 1), Mesh::RowDirection::ToTheLeft);

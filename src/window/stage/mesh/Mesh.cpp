@@ -42,11 +42,10 @@ void Mesh::AddGrid(uint32_t firstVertex, uint32_t rowCount, uint32_t columnCount
     for (uint32_t row = 0; row + 1 < rowCount; ++row)
         for (uint32_t column = 0; column + 1 < columnCount; ++column) {
             const uint32_t current = firstVertex + row * columnCount + column, next = current + 1;
-            const uint32_t belowCurrent = current + columnCount, belowNext = next + columnCount;
-            if (direction == RowDirection::ToTheRight)
-                AddQuad(belowCurrent, belowNext, next, current);
-            else
-                AddQuad(current, next, belowNext, belowCurrent);
+            const bool isNextRight = direction == RowDirection::ToTheRight;
+            const uint32_t highLeft = isNextRight ? current : next, highRight = isNextRight ? next : current;
+            const uint32_t lowLeft = highLeft + columnCount, lowRight = highRight + columnCount;
+            AddQuad(lowLeft, lowRight, highRight, highLeft);
         }
 }
 
@@ -77,14 +76,13 @@ void Mesh::Taper(size_t firstVertex, float relativeTopWidth) {
     if (high <= low) return;
     const float slope = (relativeTopWidth - 1) / (high - low);
     for (size_t i = firstVertex; i < _vertices.size(); ++i) {
-        auto& [position, normal, red, green, blue, finish] = _vertices[i];
+        const QVector3D position = _vertices[i].Position, normal = _vertices[i].Normal;
         const float relativeWidth = 1 + slope * (position.y() - low);
-        // The sides of the shape become slanted, so the normals must tilt too. As usual for normals, they are
-        // multiplied by the inverse transpose of the change of the positions.
-        const float outwards = normal.x() * position.x() + normal.z() * position.z();
-        normal =
-            QVector3D(normal.x(), normal.y() * relativeWidth - slope * outwards, normal.z()).normalized();
-        position = {position.x() * relativeWidth, position.y(), position.z() * relativeWidth};
+        _vertices[i].Position = {position.x() * relativeWidth, position.y(), position.z() * relativeWidth};
+        // The sides of the shape now lean outwards or inwards. So their normals must tilt down or up.
+        const float leanOutwards = slope * (normal.x() * position.x() + normal.z() * position.z());
+        _vertices[i].Normal =
+            QVector3D(normal.x(), normal.y() * relativeWidth - leanOutwards, normal.z()).normalized();
     }
 }
 
@@ -125,7 +123,7 @@ void Mesh::AddReversedTriangles(size_t firstIndex, uint32_t vertexOffset) {
     }
 }
 
-void Mesh::Repeat(const std::vector<float>& offsets) {
+void Mesh::AddCopies(const std::vector<float>& offsets) {
     const size_t vertexCount = _vertices.size(), indexCount = _indices.size();
     for (const float offset : offsets) {
         const auto firstCopy = uint32_t(_vertices.size());
@@ -139,8 +137,8 @@ void Mesh::Repeat(const std::vector<float>& offsets) {
 }
 
 void Mesh::RemoveBackFaces() {
-    // Cameras look up to 40 degrees to the side. So they see no triangle whose normal has a z below
-    // -sin(40 degrees).
+    // Even at the corners of the screen, the race camera's line of sight is at most 40 degrees away from the
+    // z axis. So the camera sees no triangle whose normal has a z below -sin(40 degrees).
     constexpr float minNormalZ = -0.64f;
     std::vector<uint32_t> visibleIndices;
     for (size_t i = 0; i < _indices.size(); i += 3) {

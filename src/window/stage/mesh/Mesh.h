@@ -55,8 +55,8 @@ public:
     // copy lies on the other side of the plane z = 0.
     void AddMirrored(size_t firstVertex, size_t firstIndex);
     // Adds copies of the whole mesh, each moved by one of these distances along x.
-    void Repeat(const std::vector<float>& offsets);
-    // Removes triangles that face backwards, which cameras in front of the mesh never see.
+    void AddCopies(const std::vector<float>& offsets);
+    // Removes triangles that face backwards, which the camera of a race doesn't see.
     void RemoveBackFaces();
     // Adds an outline to the triangles from `firstIndex` on: a copy whose triangles face inwards. The vertex
     // shader enlarges it a little, so that it is seen as a line around the shape.

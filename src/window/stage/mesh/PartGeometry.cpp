@@ -51,16 +51,15 @@ void PartGeometry::Rebuild() {
     if (_scenery) {
         constexpr float coarseDetail = 0.6f;
         mesh.Detail = coarseDetail;
-        // Shapes in front are drawn first. The parts of other shapes that they cover are then skipped, which
-        // saves time.
+        // Shapes in front are drawn first. What they cover of the others is then skipped, which saves time.
         std::ranges::stable_sort(shapes, std::greater(), &Shape::Front);
     }
     for (const Shape* shape : shapes) shape->AddTo(mesh, _outlined);
     if (_scenery) mesh.RemoveBackFaces();
-    if (_copyDistance > 0) mesh.Repeat({-_copyDistance, _copyDistance});
+    if (_copyDistance > 0) mesh.AddCopies({-_copyDistance, _copyDistance});
     std::vector<float> offsetsInRow;
     for (int i = 1; i < _countInRow; ++i) offsetsInRow.push_back(float(i) * StageUnits);
-    mesh.Repeat(offsetsInRow);
+    mesh.AddCopies(offsetsInRow);
     mesh.CopyTo(*this);
 }
 
