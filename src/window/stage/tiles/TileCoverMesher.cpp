@@ -28,19 +28,19 @@ TileCoverMesher::TileCoverMesher(Mesh& mesh, const TileStyle& style, QVector2D d
       _direction(direction),
       _rounding(style.CoverHeight * 0.45f) {
     const float front = style.Depth / 2 + Overhang, back = -front;
-    const float top = 1, bottom = -style.CoverHeight;   // relative to the upper edge of the tile
-    constexpr float down = -90, forwards = 0, up = 90;  // the directions in which the corners start
-    AddCornerToProfile({front - _rounding, bottom + _rounding}, down);
-    AddCornerToProfile({front - _rounding, top - _rounding}, forwards);
-    AddCornerToProfile({back + _rounding, top - _rounding}, up);
+    const float top = 1, bottom = -style.CoverHeight;  // heights above the ground
+    constexpr float down = -90, forwards = 0, up = 90, backwards = 180;
+    AddArcToProfile({front - _rounding, bottom + _rounding}, down, forwards);
+    AddArcToProfile({front - _rounding, top - _rounding}, forwards, up);
+    AddArcToProfile({back + _rounding, top - _rounding}, up, backwards);
     mesh.Paint(style.Cover);
 }
 
-// Adds a quarter of a circle to the cross-section of the cover. `startAngle` is the direction in which its
-// first point lies from the centre.
-void TileCoverMesher::AddCornerToProfile(QVector2D center, float startAngle) {
+// Adds a rounded corner to the cross-section of the cover. Its surface faces in the direction `startAngle` at
+// the first point, and `endAngle` at the last one.
+void TileCoverMesher::AddArcToProfile(QVector2D center, float startAngle, float endAngle) {
     for (int step = 0; step <= RoundingSteps; ++step) {
-        const float angle = Radians(startAngle + 90 * float(step) / RoundingSteps);
+        const float angle = Radians(std::lerp(startAngle, endAngle, float(step) / RoundingSteps));
         const QVector2D normal(std::cos(angle), std::sin(angle));
         _profile.push_back({center + normal * _rounding, normal});
     }

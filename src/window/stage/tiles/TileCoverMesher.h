@@ -28,7 +28,7 @@ private:
     };
     enum class Side { Left, Right };
 
-    void AddCornerToProfile(QVector2D center, float startAngle);
+    void AddArcToProfile(QVector2D center, float startAngle, float endAngle);
     void AddSection(QVector2D position, QVector2D up, float inset = 0, float normalAlong = 0);
     void AddRoundedSection(QVector2D endPosition, int step, Side side);
     void AddCap(uint32_t firstVertex, Side side);

@@ -142,19 +142,19 @@ std::vector<TileMesher::Corner> TileMesher::OutlineOf(Vector2Int cell, TileShape
         corner.Color = Mix(_style.Body, _style.Depths, ShadeAt(point));
         corner.Position = QVector2D(float(point.x), float(point.y)) * Cell;
     }
-    LowerCoveredCorners(corners, cell);
+    LowerCornersIntoCover(corners, cell);
     SetEdgeNormals(corners);
     SetFrontCorners(corners);
     return corners;
 }
 
 // Lowers the corners at the covered top of a tile, so that the tile's body ends inside the cover.
-void TileMesher::LowerCoveredCorners(std::vector<Corner>& outline, Vector2Int cell) const {
+void TileMesher::LowerCornersIntoCover(std::vector<Corner>& outline, Vector2Int cell) const {
     const std::optional<Top> top = CoveredTopOf(cell);
     if (!top) return;
     for (Corner& corner : outline) {
-        const float heightOfTop = corner.GridPoint.x == cell.x ? top->Left : top->Right;
-        const bool isCovered = float(corner.GridPoint.y) == heightOfTop;
+        const int heightOfTop = corner.GridPoint.x == cell.x ? top->Left : top->Right;
+        const bool isCovered = corner.GridPoint.y == heightOfTop;
         if (isCovered) corner.Position -= QVector2D(0, _style.CoverHeight / 2);
     }
 }
@@ -220,7 +220,7 @@ std::optional<TileMesher::Top> TileMesher::CoveredTopOf(Vector2Int cell) const {
     const auto tile = _shapes.find(cell);
     if (tile == _shapes.end() || _style.CoverHeight <= 0) return {};
     const TileShape shape = tile->second;
-    const auto low = float(cell.y), high = low + 1;
+    const int low = cell.y, high = low + 1;
     if (shape == TileShape::RampRight) return Top{.Left = low, .Right = high};
     if (shape == TileShape::RampLeft) return Top{.Left = high, .Right = low};
     if (!IsOpen(cell, North)) return {};
@@ -232,12 +232,12 @@ std::optional<TileMesher::Top> TileMesher::CoveredTopOf(Vector2Int cell) const {
 std::optional<TileMesher::Top> TileMesher::AdjoiningTop(Vector2Int cell, Side side) const {
     const Top top = *CoveredTopOf(cell);
     const int column = side == West ? cell.x - 1 : cell.x + 1;
-    const float height = side == West ? top.Left : top.Right;
+    const int height = side == West ? top.Left : top.Right;
     // The neighbour can start at the bottom of its cell, as a ramp does, or at the top of the cell below.
-    for (const int row : {int(height), int(height) - 1}) {
+    for (const int row : {height, height - 1}) {
         const std::optional<Top> neighbour = CoveredTopOf({column, row});
         if (!neighbour) continue;
-        const float neighbourHeight = side == West ? neighbour->Right : neighbour->Left;
+        const int neighbourHeight = side == West ? neighbour->Right : neighbour->Left;
         if (neighbourHeight == height) return neighbour;
     }
     return {};
@@ -247,8 +247,8 @@ void TileMesher::AddCover(Mesh& mesh, Vector2Int cell) const {
     const Top top = *CoveredTopOf(cell);
     const std::optional<Top> leftNeighbour = AdjoiningTop(cell, West),
                              rightNeighbour = AdjoiningTop(cell, East);
-    const QVector2D left(float(cell.x) * Cell, top.Left * Cell),
-        right(float(cell.x) * Cell + Cell, top.Right * Cell);
+    const QVector2D left(float(cell.x) * Cell, float(top.Left) * Cell),
+        right(float(cell.x) * Cell + Cell, float(top.Right) * Cell);
 
     TileCoverMesher cover(mesh, _style, top.Direction());
     if (leftNeighbour)
@@ -283,17 +283,17 @@ void TileMesher::AddDrops(Mesh& mesh, Vector2Int cell) const {
     // Each drop hangs from the middle of its half of the top.
     const struct {
         float positionOnTop;  // from 0, the left end, to 1, the right end
-        Trait width, length;
+        Trait widthTrait, lengthTrait;
     } drops[] = {{0.25f, LeftDropWidth, LeftDropLength}, {0.75f, RightDropWidth, RightDropLength}};
     mesh.Paint(_style.Cover);
     for (const auto& drop : drops) {
-        const float halfWidth = topLength / 4 * (0.86f + 0.2f * RandomFraction(cell, drop.width));
-        const float halfHeight = halfWidth * 0.5f + maxExtraLength * RandomFraction(cell, drop.length);
+        const float halfWidth = topLength / 4 * (0.86f + 0.2f * RandomFraction(cell, drop.widthTrait));
+        const float halfHeight = halfWidth * 0.5f + maxExtraLength * RandomFraction(cell, drop.lengthTrait);
         const size_t firstVertex = mesh.VertexCount(), firstIndex = mesh.IndexCount();
         Forms::AddPlate(mesh, EllipseOf(halfWidth, halfHeight), thickness, rounding);
         QMatrix4x4 transform;
         // Move the drop to the left end of the top, and from there along the slope.
-        transform.translate(float(cell.x) * Cell, top.Left * Cell, _style.Depth / 2);
+        transform.translate(float(cell.x) * Cell, float(top.Left) * Cell, _style.Depth / 2);
         transform.rotate(slopeAngle, 0, 0, 1);
         transform.translate(topLength * drop.positionOnTop, -_style.CoverHeight, 0);
         mesh.Transform(firstVertex, firstIndex, transform);

@@ -36,8 +36,8 @@ private:
     };
     // The upper edge of a tile that has a cover.
     struct Top {
-        float Left = 0, Right = 0;  // heights in cells
-        QVector2D Direction() const { return QVector2D(1, Right - Left).normalized(); }
+        int Left = 0, Right = 0;  // heights in cells
+        QVector2D Direction() const { return QVector2D(1, float(Right - Left)).normalized(); }
     };
 
     static int FullSides(TileShape shape);          // the Sides that the shape covers fully, combined
@@ -50,7 +50,7 @@ private:
     // Returns the corners of a tile's outline, but only sets their GridPoint and IsEdgeOpen. OutlineOf sets
     // the rest.
     std::vector<Corner> GridOutlineOf(Vector2Int cell, TileShape shape) const;
-    void LowerCoveredCorners(std::vector<Corner>& outline, Vector2Int cell) const;
+    void LowerCornersIntoCover(std::vector<Corner>& outline, Vector2Int cell) const;
     static void SetEdgeNormals(std::vector<Corner>& outline);
     static void SetFrontCorners(std::vector<Corner>& outline);
     void AddBody(Mesh& mesh, Vector2Int cell, TileShape shape) const;
