@@ -32,10 +32,11 @@ Path PartOf(const Path& path, float start, float end) {
         // The piece of this section that belongs to the part, measured from path[i].
         const float pieceStart = std::max(start - sectionStart, 0.f),
                     pieceEnd = std::min(end - sectionStart, sectionLength);
+        if (pieceEnd - pieceStart >= MinPieceLength) {
+            if (part.empty()) part.push_back(pointAt(pieceStart));
+            part.push_back(pointAt(pieceEnd));
+        }
         sectionStart += sectionLength;
-        if (pieceEnd - pieceStart < MinPieceLength) continue;
-        if (part.empty()) part.push_back(pointAt(pieceStart));
-        part.push_back(pointAt(pieceEnd));
     }
     return part;
 }

@@ -50,8 +50,8 @@ void Models::Show(const Camera& camera) {
         const float margin = _shown.contains(visual) ? DisappearMargin : AppearMargin;
         if (!IsNear(camera, *visual, margin) || IsUnseen(*visual)) continue;
         ShownVisual& shown = _shown[visual];
-        // The entry may be left from a destroyed visual that had the same address. Then the Ref in
-        // `shown.visual` has become null.
+        // `shown.visual` is null in a new entry, and in one that is left from a destroyed visual with the
+        // same address.
         const bool needsOtherModel = shown.visual != visual || shown.asset != visual->Asset();
         if (needsOtherModel) {
             ReleaseModel(shown);
@@ -93,7 +93,7 @@ Models::Model Models::AcquireModel(const std::string& asset) {
 }
 
 void Models::ReleaseModel(ShownVisual& shown) {
-    if (!shown.model.root) return;  // its file is missing or invalid, so there is nothing to reuse
+    if (!shown.model.root) return;  // the entry is new, or the model's file is missing or invalid
     shown.model.root->setProperty("visible", false);
     _idleModels[shown.asset].push_back(std::move(shown.model));
 }

@@ -66,7 +66,7 @@ void Particles::Draw(const Particle& particle, Mesh& mesh) {
                    lowRight = mesh.Add(particle.position, {half, -half, opacity}),
                    highRight = mesh.Add(particle.position, {half, half, opacity}),
                    highLeft = mesh.Add(particle.position, {-half, half, opacity});
-    mesh.AddSprite(lowLeft, lowRight, highRight, highLeft);  // AddQuad would skip a square without an area
+    mesh.AddSprite(lowLeft, lowRight, highRight, highLeft);
 }
 
 void Particles::Emit(Emitter& emitter, float seconds) {

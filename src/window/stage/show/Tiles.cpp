@@ -64,7 +64,8 @@ void Tiles::Update() {
     for (auto& [styleName, shapes] : shapesByStyle) {
         const auto [entry, isNewStyle] = _tilesByStyle.try_emplace(styleName);
         StyledTiles& tiles = entry->second;
-        if (isNewStyle) tiles.style = _world.MakeModel(styleName);  // its file lies among those of the models
+        // MakeModel also finds the file of a TileStyle, which lies among those of the models.
+        if (isNewStyle) tiles.style = _world.MakeModel(styleName);
         Rebuild(tiles, std::move(shapes));
     }
 }
