@@ -14,11 +14,10 @@
 namespace Orvanta {
 
 NetworkRoomInfo RoomInfoFor(MatchType match, const Commons::MapEntry& map) {
-    const StageInfo& region = OVServiceEndpointFactory::CurrentStageInfo();
     // Only matches of these two types can have unpublished maps.
     const bool isAlwaysPublished = match != MatchType::TimeAttack && match != MatchType::HostJoin;
     const bool isPublished = isAlwaysPublished || MapPublishDataExtensions::IsPublished(map.publishdata());
-    return {.Region = region.NetRegion,
+    return {.Region = OVServiceEndpointFactory::CurrentStageInfo().NetRegion,
         .MapDocId = map.docid(),
         .MapCreatorId = map.creatorid(),
         .MapCreatorTag = map.creatortag(),
@@ -55,12 +54,13 @@ void SetMapOfLatestRun(const Commons::MapEntry& map) {
 
 static Task<> StartRun(SoloRun run) {
     const Task<Commons::MapEntry> start = StartAndGetMap(run.Room.MatchType, run.Map.docid());
-    Commons::MapEntry mapWithRecords = co_await start;
-    const bool hasReturnedMap = mapWithRecords.docid() == run.Map.docid();  // the response can lack the map
-    const bool hasCurrentRecords = run.Room.MatchType == MatchType::Stage;  // from StageEntriesCache
-    if (hasReturnedMap && !hasCurrentRecords) run.Map = std::move(mapWithRecords);
+    Commons::MapEntry updatedMap = co_await start;
+    // Stages already have their current records, from StageEntriesCache.
+    const bool needsUpdate = run.Room.MatchType != MatchType::Stage;
+    const bool hasUpdate = updatedMap.docid() == run.Map.docid();  // the response can lack the map
+    if (needsUpdate && hasUpdate) run.Map = std::move(updatedMap);
 
-    *latestRun = run;
+    *latestRun = run;  // the result screen shows the map's records
     const Task<> race = PlayRace({.Room = run.Room});
     co_await race;
 }

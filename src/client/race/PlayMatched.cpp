@@ -58,8 +58,8 @@ static Task<NetworkRoomInfo> WaitForPartyRoom(CancelToken cancel) {
     }
 }
 
-// Returns whether the host has stopped searching for a race. A host who races already hasn't stopped. Neither
-// has a host who isn't known yet, which can happen right after a reconnect.
+// Returns whether the host has stopped searching for a race. Returns false if the host is already in the
+// race, or isn't known yet, which can happen right after a reconnect.
 static bool HasHostStopped() {
     const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
     if (!party) return true;
@@ -71,9 +71,7 @@ static bool HasHostStopped() {
 // searching, the connection to the party is broken, or it takes too long.
 static Task<NetworkRoomInfo> FollowHost(CancelToken cancel) {
     constexpr double timeout = 30;  // seconds
-    // WaitForPartyRoom would continue after this coroutine has ended. So it gets a token that is then
-    // cancelled, whatever the reason for the end is.
-    const CancelSource lifetime;
+    const CancelSource lifetime;    // cancels WaitForPartyRoom when this coroutine ends
     const Task<NetworkRoomInfo> room = WaitForPartyRoom(lifetime.Token());
     const Task<> hostStopped = Until(&HasHostStopped), timeLimit = UnscaledDelay(timeout);
     enum { RoomFound, HostStopped, TimeLimit };
@@ -89,9 +87,25 @@ static Task<NetworkRoomInfo> FollowHost(CancelToken cancel) {
         StatusCode::NotFound, "Can't join the party's race: the host has stopped searching for one");
 }
 
-// Waits for the result of the host's search. If the connection breaks meanwhile, the backend may still find a
-// race for the party. So the host then waits for the race's room like the other members.
-static Task<NetworkRoomInfo> WaitForSearchOfHost(Task<NetworkRoomInfo> search, CancelToken cancel) {
+static std::vector<Commons::MatchParticipant> MatchParticipantsOf(const GroupSessionInfo& party) {
+    std::vector<Commons::MatchParticipant> members;
+    const std::string ownUserId = AuthManager::Instance().User();
+    const std::string ownUserAndDevice = AuthManager::Instance().Uid();
+    for (const GroupParticipantInfo& participant : party.GetParticipants()) {
+        const bool isSelf = participant.UserId == ownUserId;
+        Commons::MatchParticipant& member = members.emplace_back();
+        // The backend adds the devices of the other members.
+        member.set_uid(isSelf ? ownUserAndDevice : participant.UserId);
+        member.set_heroid(std::to_string(participant.HeroId));
+    }
+    return members;
+}
+
+// Called on the host of a party. Searches for a race for the whole party. If the connection breaks meanwhile,
+// the backend may still find a race. So the host then waits for the race's room like the other members.
+static Task<NetworkRoomInfo> SearchForParty(
+    std::vector<Commons::MatchParticipant> members, std::function<void()> onMatched, CancelToken cancel) {
+    const Task<NetworkRoomInfo> search = MatchmakeInTask(std::move(members), std::move(onMatched), cancel);
     try {
         co_return co_await search;
     } catch (const RpcError& error) {
@@ -105,20 +119,9 @@ static Task<NetworkRoomInfo> WaitForSearchOfHost(Task<NetworkRoomInfo> search, C
 // members of a party wait for the race that the host finds.
 static Task<NetworkRoomInfo> SearchRace(const std::function<void()>& onMatched, CancelToken cancel) {
     const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
-    if (party && !party->IsHost()) return FollowHost(std::move(cancel));
     if (!party) return MatchmakeInTask({}, onMatched, std::move(cancel));
-    std::vector<Commons::MatchParticipant> members;
-    const std::string ownUserId = AuthManager::Instance().User();
-    const std::string ownUserAndDevice = AuthManager::Instance().Uid();
-    for (const GroupParticipantInfo& participant : party->GetParticipants()) {
-        const bool isSelf = participant.UserId == ownUserId;
-        Commons::MatchParticipant& member = members.emplace_back();
-        // The backend adds the devices of the other members.
-        member.set_uid(isSelf ? ownUserAndDevice : participant.UserId);
-        member.set_heroid(std::to_string(participant.HeroId));
-    }
-    const Task<NetworkRoomInfo> search = MatchmakeInTask(members, onMatched, cancel);
-    return WaitForSearchOfHost(search, cancel);
+    if (!party->IsHost()) return FollowHost(std::move(cancel));
+    return SearchForParty(MatchParticipantsOf(*party), onMatched, std::move(cancel));
 }
 
 Task<> PlayMatched(std::function<void()> onMatched, CancelToken cancel, bool autoplay) {

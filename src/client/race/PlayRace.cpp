@@ -48,6 +48,7 @@ static Task<> ReturnToLobby() {
         constexpr double resultSeconds = 8;
         const Task<> resultShown = UnscaledDelay(resultSeconds);
         co_await resultShown;
+        // PlayMatch has ended its session, so an open session belongs to the next match.
         const bool hasNextMatchBegun = !HasEnded(NetworkRunner::Current());
         if (hasNextMatchBegun) co_return;
     }
@@ -55,8 +56,8 @@ static Task<> ReturnToLobby() {
     if (isStillInMatch) GameSceneManager::SetGameScene(SceneType::LOBBY);
 }
 
-// Plays a match, and waits until the player is back in the lobby or at the title.
-static Task<> PlayAndReturn(MatchChoice choice) {
+// Opens the loading screen, and waits until the session of the last match has ended.
+static Task<> PrepareMatch(const MatchChoice& choice) {
     // Without a name, the level can't be loaded. This is checked before the scene changes.
     if (choice.Room && choice.Room->MapName.Empty())
         throw std::runtime_error("Can't start the race: the map has no name");
@@ -68,12 +69,17 @@ static Task<> PlayAndReturn(MatchChoice choice) {
     const bool isScreenOpen = choice.Room && !choice.Join.empty();
     if (!isScreenOpen) Screens->Open("LoadingUI", {{"scene", "Level"}});
     co_await lastSessionEnd;
+}
+
+// Plays a match, and waits until the player is back in the lobby or at the title.
+static Task<> PlayAndReturn(MatchChoice choice) {
+    const Task<> preparation = PrepareMatch(choice);
+    co_await preparation;
     try {
         const auto match = PlayMatch(choice);
         co_await match;
         const bool hasPlayer = HasWindow() && !choice.Autoplay;
-        const Task<> lobbyOpened = hasPlayer ? Task<>() : ReturnToLobby();
-        co_await lobbyOpened;
+        if (!hasPlayer) co_await ReturnToLobby();
     } catch (const SessionEnded& reason) {
         ConsoleLog(reason.what());
         if (GameSceneManager::CurrentSceneType() == SceneType::LOBBY)

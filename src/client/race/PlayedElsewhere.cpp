@@ -34,13 +34,12 @@ bool WasPlayedElsewhere(const UserDataSyncEvent& account) {
     const int previousCount = CountMatches(previous);
     const bool hasNewMatch = previous.UserId == current.UserId && CountMatches(current) > previousCount;
     if (!hasNewMatch) return false;
-    // `countAtLocalStart` is from the time when the latest match on this device began. If the account had
-    // more matches even before this change, it already contained that match, so the new one is from another
-    // device.
     constexpr int neverPlayedHere = -1;  // less than any number of matches
-    const int countAtLocalStart = Preferences().Get(MatchCountKey(previous), neverPlayedHere);
-    const bool wasLocalMatchCounted = previousCount > countAtLocalStart;
-    return wasLocalMatchCounted;
+    const int countBeforeLocalMatch = Preferences().Get(MatchCountKey(previous), neverPlayedHere);
+    // If `previous` still had the same count as when the latest match on this device began, the new match is
+    // that one.
+    const bool isNewMatchLocal = previousCount <= countBeforeLocalMatch;
+    return !isNewMatchLocal;
 }
 
 }  // namespace Orvanta
