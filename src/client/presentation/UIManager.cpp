@@ -81,14 +81,14 @@ static bool IsKeptAcrossScenes(const IBaseUI* screen) {
 }
 
 // Called when the scene changes. Destroys the screens of the last scene. Closes the screens that are kept for
-// all scenes, except for overlays. The pause menu is an overlay, but closes too.
+// all scenes, unless they are overlays, such as messages. The pause menu is closed in any case.
 void UIManager::ClearUI() {
     IsEscapeLocked = false;
     const auto staysOpen = [](const IBaseUI* screen) {
         return IsKeptAcrossScenes(screen) && screen->IsOverlay() && !IsPause(screen);
     };
     std::erase_if(_openedUI, std::not_fn(staysOpen));
-    // Hides all screens before the first one is destroyed, because some screens close others when they are
+    // Hides the screens before the first one is destroyed, because some screens close others when they are
     // hidden.
     for (const IBaseUI* screen : _screens)
         if (!staysOpen(screen)) screen->Object().SetActive(false);
@@ -112,21 +112,21 @@ Task<> UIManager::Load(std::string scene) {
 
 // Opens the screen. If it is already open below other screens, moves it to the top.
 void UIManager::Open(IBaseUI* screen) {
-    // The top screen is notified of each attempt, even if no other screen opens then.
+    // Called even if no other screen opens, because `screen` is null or already open at the top.
     if (IBaseUI* top = Top(); top && top->Object().Active()) top->BeforeOtherUIOpen();
     if (!screen) return;  // the scene has no such screen
     screen->Object().SetActive(true);
-    IBaseUI* previousScreen = Top(IgnoreOverlays);
-    const bool isAlreadyOnTop = previousScreen == screen;  // apart from overlays
-    if (isAlreadyOnTop) return;
+    IBaseUI* topExceptOverlays = Top(IgnoreOverlays);
+    if (screen == topExceptOverlays) return;  // it is open already, and only overlays are above it
     std::erase(_openedUI, screen);
     if (screen->IsOverlay()) {
         // Draws the overlay above the other screens of its layer.
         const size_t lastIndex = screen->Object().Parent()->Children().size() - 1;
         screen->Object().SetSiblingIndex(lastIndex);
-    } else if (previousScreen) {
-        previousScreen->OnClose();
-        previousScreen->Object().SetActive(false);
+    } else if (topExceptOverlays) {
+        // Hides this screen, but leaves it on the stack. Close shows it again.
+        topExceptOverlays->OnClose();
+        topExceptOverlays->Object().SetActive(false);
     }
     AddToStack(*screen);
     screen->OnOpen();
@@ -193,10 +193,11 @@ bool UIManager::IsAtRest() const {
 void UIManager::GoBack(bool mayPause) {
     if (IsEscapeLocked || IsOpenedUI<CommonLoadingUI>() || IsChangingScene()) return;
     if (CloseMenuPart()) return;  // a dropdown list was open, or the player was writing in a text field
-    const auto handlesBackKey = [](IBaseUI* screen) {
+    // Returns whether the screen has handled the key.
+    const auto passKeyTo = [](IBaseUI* screen) {
         return screen->Object().Active() && screen->HandleBackKey();
     };
-    if (IBaseUI* top = Top(); top && handlesBackKey(top)) return;
+    if (IBaseUI* top = Top(); top && passKeyTo(top)) return;
 
     // The lowest screen, such as the lobby, can't be closed. But a race has no lowest screen, so an overlay
     // can be closed there even if it is the only screen on the stack.
@@ -204,7 +205,7 @@ void UIManager::GoBack(bool mayPause) {
     if (CountUIList() > 1 || isSingleOverlay) return CloseLastUI();
 
     // Screens outside of the stack, such as a result, can handle the key too.
-    if (std::ranges::any_of(_screens, handlesBackKey)) return;
+    if (std::ranges::any_of(_screens, passKeyTo)) return;
     if (mayPause) OpenUI<PauseUI>();
 }
 

@@ -101,8 +101,8 @@ Problems FindUnusedFiles() {
             const std::string folder(FolderOf(file));
             const std::set<std::string>& knownExtensions = extensionsByFolder[folder];
             const bool hasKnownExtension = knownExtensions.contains(std::string(ExtensionOf(file)));
-            const bool canClientsFetchIt = CanBeFetched(file);
-            const bool isRead = hasKnownExtension || canClientsFetchIt;
+            // The game also reads files of kinds that its own content may lack, such as fonts.
+            const bool isRead = hasKnownExtension || CanBeFetched(file);
             if (!isRead)
                 problems.push_back(Format("{0}/{1}: nothing reads it; {2}", contentFolder, file,
                     DescribeMistake(folder, knownExtensions)));

@@ -14,7 +14,8 @@ namespace Orvanta {
 static Task<> PlayRepeatedly(MatchChoice choice) {
     for (;;) {
         const Task<> race = PlayRace(choice);
-        // A race fails at once if the program's options are invalid, for example if there is no such map.
+        // If the program's options are invalid, for example because there is no such map, the race fails at
+        // once. The constructor of RaceLoop then throws the error.
         race.ThrowIfFailed();
         try {
             co_await race;

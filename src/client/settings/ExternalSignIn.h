@@ -10,9 +10,9 @@ namespace Orvanta {
 // whether that has succeeded. If it has failed, shows a message with the reason. A cancelled sign-in needs no
 // message.
 //
-// `failedKey` is the key of the text for unknown errors, and `takenKey` that for an external account that
-// belongs to another player.
-Task<bool> SignInOrExplain(
-    Task<> signIn, std::string_view failedKey, std::string_view takenKey = "error_msg_already_connected");
+// `unknownErrorKey` is the key of the text for unknown errors, and `alreadyLinkedKey` that for an external
+// account that belongs to another player.
+Task<bool> SignInOrExplain(Task<> signIn, std::string_view unknownErrorKey,
+    std::string_view alreadyLinkedKey = "error_msg_already_connected");
 
 }  // namespace Orvanta

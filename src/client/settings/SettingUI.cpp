@@ -70,8 +70,9 @@ Task<> DeleteAccount() {
     CommonLoadingUI::Open();
     const std::string playerId = AuthManager::Instance().User();
     const auto call = FrontendServiceClient::Instance().Call(Calls::UserData::DeleteUser);
+    const Task<> response = All(call);  // the same call, as a task without a result
     const Task<bool> deletion = Utils::PopupOnErrorAsync(
-        All(call), LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_DELETE_ACCOUNT));
+        response, LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_DELETE_ACCOUNT));
     const bool isDeleted = co_await deletion;
     CommonLoadingUI::Close();
     if (!isDeleted) co_return;

@@ -46,11 +46,11 @@ float OVScrollListUIBase::TargetPosition(const Target& target) const {
         const float lineMiddle = lineStart + 0.5f * _lineStep;
         return lineMiddle - TargetFractionOfView * ViewLength();
     }
-    // The space below the line should be visible too, because the record's slot can open a menu there.
-    const float visibleEnd = lineStart + _lineStep - _contentSpace + _roomBelow;
-    // Between these two scroll positions, all of this is visible. If it is longer than the view, the minimum
-    // exceeds the maximum. The maximum then has priority, so that the start of the line is visible.
-    const float minPosition = visibleEnd - ViewLength(), maxPosition = lineStart;
+    // In some lists, a slot can open a menu below its line. The space for this menu should be visible too.
+    const float menuEnd = lineStart + _lineStep - _contentSpace + _roomBelow;
+    const float minPosition = menuEnd - ViewLength();  // the menu ends at the end of the view
+    const float maxPosition = lineStart;               // the line begins at the start of the view
+    // If the view is too short for both, `minPosition` exceeds `maxPosition`. Then the line has priority.
     return std::min(std::max(ScrollPosition(), minPosition), maxPosition);
 }
 

@@ -19,8 +19,10 @@ static const StageLoadingTipData& TipFor(const NetworkRoomInfo& room) {
     const std::string stageDocId(room.MapDocId);
     const StageTheme theme = StageEntriesCache::GetStageThemeFromDocId(stageDocId);
     const int order = StageEntriesCache::Instance().GetStageOrderOfCategory(stageDocId);
-    for (const StageLoadingTipData& tip : *DataManager::StageLoadingTips)
-        if (tip.TopPriorityTheme == theme && tip.TopPriorityOrder == order) return tip;
+    for (const StageLoadingTipData& tip : *DataManager::StageLoadingTips) {
+        const bool belongsToStage = tip.TopPriorityTheme == theme && tip.TopPriorityOrder == order;
+        if (belongsToStage) return tip;
+    }
     return Random().Pick(*DataManager::StageLoadingTips);
 }
 
