@@ -1,6 +1,7 @@
 #include "sound/SoundManager.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "assets/Assets.h"
 #include "core/Clock.h"
@@ -137,15 +138,17 @@ SoundManager::StartedAudio SoundManager::Start(SoundId id, SameClipPlayType poli
     const std::vector<OVAudio*> sameClips = PlayingOn(parent, sound->Key);
     if (policy == SameClipPlayType::Skip && !sameClips.empty())
         return {.Audio = sameClips.front(), .IsNew = false};
-    const bool isRestart = policy == SameClipPlayType::StopAndPlay && !sameClips.empty();
-    // An effect that restarts keeps its id for StopSound. Other sounds can't be stopped by their id.
-    const bool keepsId = isRestart && sound->IsEffect();
-    const int audioId = keepsId ? sameClips.back()->AudioID : _audioCount++;
-    if (isRestart)
-        for (OVAudio* sameClip : sameClips) sameClip->Stop();
+    std::optional<int> stoppedId;
+    if (policy == SameClipPlayType::StopAndPlay)
+        for (OVAudio* sameClip : sameClips) {
+            stoppedId = sameClip->AudioID;
+            sameClip->Stop();
+        }
 
     OVAudio& audio = CreateAudio(*sound, parent);
-    audio.AudioID = audioId;
+    // An effect that restarts keeps its id for StopSound. Other sounds can't be stopped by their id.
+    const bool keepsId = stoppedId && sound->IsEffect();
+    audio.AudioID = keepsId ? *stoppedId : _audioCount++;
     audio.Play(clip, _mixer->FindGroup(GroupOf(sound->Type)));
     _audios.push_back(&audio);
     return {.Audio = &audio, .IsNew = true};
@@ -159,25 +162,23 @@ void SoundManager::PlaceInWorld(OVAudio& audio, float pitch) {
     source.Spatial = true;
     source.MinDistance = NearDistance;
     source.MaxDistance = FarDistance;
-    const bool isNeverSilent = sound.Everywhere;
-    if (isNeverSilent) source.Rolloff = AudioRolloff::Logarithmic;
+    if (sound.Everywhere) source.Rolloff = AudioRolloff::Logarithmic;  // quieter with distance, never silent
     audio.Pitch = pitch;
     source.Pitch = pitch * (1 + LocalRandom().Float(-sound.PitchVariation, sound.PitchVariation));
 }
 
 // Equal effects that start in the same frame would add up to a bang, for example if five blocks turn at once.
-// So this function stops all of them except one: the effect of the player's own runner, or else the loudest
-// effect.
-void SoundManager::KeepLoudestOfEqualSounds(OVAudio& audio) {
-    if (!audio.Sound->IsEffect() || audio.Sound->Loop) return;
+// So each new effect is compared with the others, and only one keeps playing: the effect of the player's own
+// runner, or else the loudest effect.
+void SoundManager::KeepLoudestOfEqualSounds(OVAudio& newAudio) {
+    if (!newAudio.Sound->IsEffect() || newAudio.Sound->Loop) return;
     for (OVAudio* other : Playing()) {
-        const bool isEqual =
-            other->Sound == audio.Sound && other->StartTime == audio.StartTime && other->Pitch == audio.Pitch;
-        if (other == &audio || !isEqual) continue;
-        const bool isLouder = audio.AudioSource().Loudness() > other->AudioSource().Loudness();
-        const bool isOwnOrLouder = IsFromLocalRunner(audio) || isLouder;
-        const bool replacesOther = isOwnOrLouder && !IsFromLocalRunner(*other);
-        if (!replacesOther) return audio.Stop();
+        const bool isEqual = other->Sound == newAudio.Sound && other->StartTime == newAudio.StartTime &&
+                             other->Pitch == newAudio.Pitch;
+        if (other == &newAudio || !isEqual) continue;
+        const bool isLouder = newAudio.AudioSource().Loudness() > other->AudioSource().Loudness();
+        const bool replacesOther = !IsFromLocalRunner(*other) && (IsFromLocalRunner(newAudio) || isLouder);
+        if (!replacesOther) return newAudio.Stop();
         other->Stop();
     }
 }

@@ -44,7 +44,7 @@ private:
     ClipTask ClipOf(const SoundData& sound);
     StartedAudio Start(SoundId id, SameClipPlayType policy, GameObject* parent);
     void PlaceInWorld(OVAudio& audio, float pitch = 1);
-    void KeepLoudestOfEqualSounds(OVAudio& audio);
+    void KeepLoudestOfEqualSounds(OVAudio& newAudio);
     std::vector<OVAudio*> Playing();
     std::vector<OVAudio*> PlayingOn(const GameObject* parent, const std::string& clipKey);
 

@@ -12,7 +12,7 @@ namespace Orvanta {
 // runner to each.
 class CheckPointMarkers final : public Component {
     void OnLateUpdate() override;
-    void Show(std::string_view markerName, const CheckPoint& point, Vector3 runnerPosition) const;
+    void ShowAreaAndArrow(std::string_view markerName, const CheckPoint& point, Vector3 runnerPosition) const;
 };
 REGISTER_COMPONENT(CheckPointMarkers)
 
@@ -27,11 +27,11 @@ void CheckPointMarkers::OnLateUpdate() {
     const auto nextIndex = size_t(runner->CheckPointIndex.Get());
     const Vector3 runnerPosition = runner->EffectTransform().Position();
     // After the last checkpoint of a lap, the first one follows.
-    Show("Next", *checkPoints[nextIndex % checkPoints.size()], runnerPosition);
-    Show("AfterNext", *checkPoints[(nextIndex + 1) % checkPoints.size()], runnerPosition);
+    ShowAreaAndArrow("Next", *checkPoints[nextIndex % checkPoints.size()], runnerPosition);
+    ShowAreaAndArrow("AfterNext", *checkPoints[(nextIndex + 1) % checkPoints.size()], runnerPosition);
 }
 
-void CheckPointMarkers::Show(
+void CheckPointMarkers::ShowAreaAndArrow(
     std::string_view markerName, const CheckPoint& point, Vector3 runnerPosition) const {
     GameObject& area = *Object().Find(markerName);
     area.SetPosition(point.Center());

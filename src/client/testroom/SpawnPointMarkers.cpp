@@ -25,14 +25,16 @@ REGISTER_COMPONENT(SpawnPointMarkers)
 
 void SpawnPointMarkers::OnLateUpdate() {
     constexpr Color blue{0.2f, 0.35f, 1, 1}, cyan{0.2f, 0.95f, 1, 1};
+    const Vector3 aboveGround{0, _radius};  // the rings stand on the ground
     _usedLineCount = 0;
     if (TestRoomData::Instance().ShowSpawnPoints)
         for (const OVSpawnPoint* point : LoadedScenes().GetAll<OVSpawnPoint>()) {
-            const Vector3 pointPosition = point->Object().Position();
-            DrawRing(pointPosition, blue);
+            const Vector3 middle = point->Object().Position() + aboveGround;
+            DrawRing(middle, blue);
             for (const Ref<GameObject>& childPoint : point->ChildPoints) {
-                Draw({pointPosition, childPoint->Position()}, cyan);
-                DrawRing(childPoint->Position(), cyan);
+                const Vector3 childMiddle = childPoint->Position() + aboveGround;
+                Draw({middle, childMiddle}, cyan);
+                DrawRing(childMiddle, cyan);
             }
         }
     // Hides the lines of earlier frames that weren't drawn again.
@@ -55,10 +57,8 @@ void SpawnPointMarkers::Draw(std::vector<Vector3> points, Color color) {
     Line& line = *_lines[_usedLineCount];
     ++_usedLineCount;
     line.Object().SetActive(true);
-    // The points are on the ground. Raised by their radius, the rings stand on it.
-    const float height = _radius;
-    const Vector3 offset{0, height, -1};  // the lines are drawn in front of the runners
-    for (Vector3& point : points) point += offset;
+    const Vector3 inFront{0, 0, -1};  // the lines are drawn in front of the runners
+    for (Vector3& point : points) point += inFront;
     line.Points = std::move(points);
     line.Tint = color;
     line.Width = _width;

@@ -131,14 +131,15 @@ static Vector2Int FindFreeCell(const LevelSpawner& level, const OVHeroController
 // which also create what belongs to the object, such as the second teleport of a pair.
 static UserLevelData CreateObject(InteractionType kind, std::string_view subType, Vector2Int cell) {
     EditedMap map;
-    const EditedMap::UndoStep undoStep(map);
+    const EditedMap::UndoStep undoStep(map);  // allows changes
     const int anyTheme = DataManager::ThemeData.begin()->first;
     map.SetSetup({.ThemeID = anyTheme});
-    constexpr Vector2Int cellInMap{0, 0};
-    ConfirmInteractionPlacement(map, GetDefaultSave(kind, subType), cellInMap);
-    // `newOrigin` becomes (0, 0), and therefore `cellInMap` becomes `cell`.
-    const Vector2Int newOrigin = cellInMap - cell;
-    return GetUserLevelDataSaved(map, newOrigin);
+    // The editor rejects cells that are too far from the middle of the map. So the object is created in the
+    // middle, and then moved to `cell`.
+    constexpr Vector2Int middle{0, 0};
+    ConfirmInteractionPlacement(map, GetDefaultSave(kind, subType), middle);
+    const Vector2Int newMiddle = middle - cell;  // becomes (0, 0), which moves the object to `cell`
+    return GetUserLevelDataSaved(map, newMiddle);
 }
 
 // Places an object in front of the runner.

@@ -67,14 +67,14 @@ Routine TestRoomScene::Init() {
     if (GameModeManager::Instance().ModeType() == ModeType::CrownChaser) GameModeManager::SpawnCrown();
     SpawnExtraObjects();
     OV::GamePhaseManager->Get()->ChangeState(GamePhase::Running);
-    const Routine spawning = SpawnLocalAgent();
-    co_await spawning;
-    const auto isSpawningDone = [] {
+    const Routine runnerRequest = SpawnLocalAgent();
+    co_await runnerRequest;
+    const auto isRunnerSpawned = [] {
         const Participant* player = PlayerManager::Local();
-        if (!player) return true;  // no runner will come
+        if (!player) return true;  // no runner was requested
         return AgentManager::Get(player->GetPlayerRef()) != nullptr;
     };
-    co_await Until(isSpawningDone);
+    co_await Until(isRunnerSpawned);
     // After a reload, the runner continues where it was.
     const std::optional<Vector2> returnPosition = TestRoomData::Instance().TakeReturnPosition();
     OVHeroController* runner = OVHeroController::Local->Get();
