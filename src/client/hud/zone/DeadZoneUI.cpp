@@ -55,8 +55,6 @@ void DeadZoneUI::OnEvent(const FrameEndedEvent& frame) {
         zone && zone->IsSpawned() && zone->IsDangerous() && OV::CurrentPhase() == GamePhase::Running;
     if (!isShown) return _deadZoneRoot.SetActive(false);
     FollowCenter(zone->Center(), float(frame.Seconds));
-    const bool hasJustAppeared = !_deadZoneRoot.ActiveSelf();
-    if (hasJustAppeared) _drawnOffset = {};  // the zone appears at its centre at once
     ShowSafeArea(zone->SafeDistance());
     _deadZoneMaskImage.SetSetting("shrinkProgress", zone->ShrinkProgress());
     ShowClock(*zone);
@@ -75,7 +73,8 @@ void DeadZoneUI::OnEvent(const DeadZoneDeathEvent& death) {
     _deathGlow.Play("Fade");
 }
 
-// When a runner dies, the centre of the safe area jumps. The area on the screen follows it smoothly.
+// When a runner dies, the centre of the safe area jumps. The area on the screen follows it smoothly, but
+// appears at the right place at once.
 void DeadZoneUI::FollowCenter(Vector3 center, float seconds) {
     constexpr float maxNormalStep = 1;  // cells in one frame; a longer step is a jump
     constexpr float followSpeed = 5;
@@ -83,17 +82,21 @@ void DeadZoneUI::FollowCenter(Vector3 center, float seconds) {
     _center = center;
     if (step.Length() > maxNormalStep) _drawnOffset -= step;
     _drawnOffset *= std::exp(-followSpeed * seconds);
+    const bool hasJustAppeared = !_deadZoneRoot.ActiveSelf();
+    if (hasJustAppeared) _drawnOffset = {};
 }
 
 void DeadZoneUI::ShowSafeArea(Vector2 halfSize) const {
-    constexpr float maxDistance = 600;  // screen points outside the screen; farther borders are invisible
+    // Borders this far outside the screen, in screen points, are invisible. Where exactly they are doesn't
+    // matter.
+    constexpr float maxDistance = 600;
     const Vector3 drawnCenter = _center + _drawnOffset;
-    const auto toScreen = [&](Vector2 corner) {
-        const Vector2 point = OnScreen(drawnCenter + corner).Point;
+    const auto cornerOnScreen = [&](Vector2 cornerOffset) {
+        const Vector2 point = OnScreen(drawnCenter + cornerOffset).Point;
         return Vector2{std::clamp(point.x, -maxDistance, Camera::Screen.x + maxDistance),
             std::clamp(point.y, -maxDistance, Camera::Screen.y + maxDistance)};
     };
-    const Vector2 lowerLeft = toScreen(-halfSize), upperRight = toScreen(halfSize);
+    const Vector2 lowerLeft = cornerOnScreen(-halfSize), upperRight = cornerOnScreen(halfSize);
     const Vector2 upperLeft{lowerLeft.x, upperRight.y};
     _deadZoneMaskImage.SetScreenPoint(upperLeft);
     _deadZoneMaskImage.SetSize(upperRight - lowerLeft);
@@ -101,21 +104,20 @@ void DeadZoneUI::ShowSafeArea(Vector2 halfSize) const {
 
 // Shows the time until the zone shrinks, and an alarm when it begins to shrink.
 void DeadZoneUI::ShowClock(const DeadZoneController& zone) {
-    const std::optional<float> secondsOfShrinking = zone.SecondsOfShrinking();  // negative before the start
-    const bool isShrinking = secondsOfShrinking && *secondsOfShrinking >= 0;
-    const bool willShrink = secondsOfShrinking && *secondsOfShrinking < 0;
-    const int secondsUntilShrinking = willShrink ? int(std::ceil(-*secondsOfShrinking)) : 0;
+    const int secondsUntilShrinking = int(std::ceil(zone.SecondsUntilShrinking()));
+    const bool willShrink = secondsUntilShrinking > 0;
     _clock.SetActive(willShrink);
     if (_shownSecondsUntilShrinking == secondsUntilShrinking) return;
     _shownSecondsUntilShrinking = secondsUntilShrinking;
     _secondsUntil.Set(Format("{0}", secondsUntilShrinking));
     constexpr int countdownSeconds = 10;  // the clock beats in the last seconds
     if (willShrink && secondsUntilShrinking <= countdownSeconds) _clock.Play("Beat");
-    if (isShrinking) _closesIn.Play("Alarm");  // only once, because the number then stays 0
+    if (zone.IsShrinking()) _closesIn.Play("Alarm");  // only once, because the number then stays 0
 }
 
 // Shows the sides from which the dead zone can reach the player. The side towards the leader is hidden,
-// because it would cover the way ahead. The leader, and players who are out and watch, see no sides at all.
+// because it would cover the way ahead. Players who are out and watch see no sides at all, and neither does
+// the leader, whom the zone doesn't hurt.
 void DeadZoneUI::ShowThreats(const OVHeroController* runner) const {
     const OVHeroController* leader = AgentManager::GetAgentFromRank(1);
     const bool isThreatened = runner && runner != leader;
@@ -135,9 +137,9 @@ void DeadZoneUI::ShowThreats(const OVHeroController* runner) const {
 // While the runner is in the dead zone, shows the way to the safe area, and how many seconds the runner
 // survives.
 void DeadZoneUI::ShowWayOut(const DeadZoneController& zone, const OVHeroController* runner) {
-    const bool isOutside = runner && zone.IsOutside(*runner);
-    _wayOut.SetActive(isOutside);
-    if (!isOutside) return;
+    const bool isInDeadZone = runner && zone.Hurts(*runner);
+    _wayOut.SetActive(isInDeadZone);
+    if (!isInDeadZone) return;
     const Vector3 runnerChest = runner->EffectTransform().Position() + Vector3::Up();
     const Vector2 direction = (zone.Center() - runnerChest).xy().Normalized();
     constexpr float arrowDistance = 3;  // cells

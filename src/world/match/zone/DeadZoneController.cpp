@@ -63,6 +63,10 @@ std::optional<float> DeadZoneController::SecondsOfShrinking() const {
     return SecondsSince(DeadZoneStartTick);
 }
 
+float DeadZoneController::SecondsUntilShrinking() const {
+    return std::max(-SecondsOfShrinking().value_or(0), 0.f);
+}
+
 // Returns what is left of a size after some seconds. `speed` is the width and the height that it loses per
 // second.
 static Vector2 Shrink(Vector2 size, Vector2 speed, float seconds, Vector2 minimum) {
@@ -129,7 +133,7 @@ Vector3 DeadZoneController::Center() const {
     return middle + Vector3{excess(leaderOffset.x, maxOffset.x), excess(leaderOffset.y, maxOffset.y)};
 }
 
-bool DeadZoneController::IsOutside(const OVHeroController& runner) const {
+bool DeadZoneController::Hurts(const OVHeroController& runner) const {
     if (!IsOn || runner.Rank == 1) return false;
     const bool isClosed = Size() == Vector2();
     if (isClosed) return true;  // otherwise runners right beside the leader would be safe
@@ -142,7 +146,7 @@ bool DeadZoneController::IsOutside(const OVHeroController& runner) const {
 
 void DeadZoneController::Tick() {
     const bool wasShrinking = _isShrinking;
-    _isShrinking = SecondsOfShrinking() >= 0.f;
+    _isShrinking = IsShrinking();
     if (_isShrinking && !wasShrinking) {
         CameraFollowerEvent::Trigger(CameraFollowerEvent::E::StartDeadZone);
         Sounds->Play(SoundName::DeadZone, SameClipPlayType::StopAndPlay);
@@ -156,7 +160,7 @@ void DeadZoneController::HurtRunnersOutside() {
     const float lostSharePerSecond = DataManager::GamePlay->DeadZoneDamageHpPercent;  // 0.1 is 10 %
     const float lostSharePerTick = lostSharePerSecond / NetworkRunner::TicksPerSecond;
     for (OVHeroController* runner : AgentManager::AllAgents()) {
-        if (runner->State == NetState::Dead || !IsOutside(*runner)) continue;
+        if (runner->State == NetState::Dead || !Hurts(*runner)) continue;
         const float damage = runner->Stats().GetValue(StatType::MaxHp) * lostSharePerTick;
         runner->ApplyDamage(PlayerRef(), damage, /*showText=*/false);
         const bool hasDied = runner->CurrentHp <= 0;

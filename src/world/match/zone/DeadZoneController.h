@@ -22,9 +22,10 @@ public:
     float ShrinkProgress() const;  // from 0 at the zone's full size to 1 at its minimum size
     Vector3 Center() const;
     Vector2 SafeDistance() const;  // from Center(), in cells; runners who are farther away lose health
-    // Returns for how long the zone has been shrinking. Negative before that; empty if it won't shrink.
-    std::optional<float> SecondsOfShrinking() const;
-    bool IsOutside(const OVHeroController& runner) const;
+    bool IsShrinking() const { return SecondsOfShrinking() >= 0.f; }
+    float SecondsUntilShrinking() const;  // 0 if the zone is already shrinking or won't shrink
+    // Returns whether the runner is losing health outside of the safe rectangle.
+    bool Hurts(const OVHeroController& runner) const;
 
     void OnDeadEffect(const GameObject& runner);  // called when a runner has died
 
@@ -36,6 +37,8 @@ private:
     void Tick() override;
     int TickOrder() const override { return 20; }  // after the runners have been ranked
     void StartIfAllowed(float secondsUntilShrinking);
+    // Returns for how long the zone has been shrinking. Negative before that; empty if it won't shrink.
+    std::optional<float> SecondsOfShrinking() const;
     void HurtRunnersOutside();
 
     Replicated<bool> IsOn{this, "IsOn"};
