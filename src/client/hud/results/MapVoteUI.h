@@ -23,7 +23,7 @@ private:
     void SetUsersVotes();
 
     std::string _creatorId, _mapName;
-    MapVotes _savedVotes;
+    MapVotes _savedVotes;  // as in the account when this was shown
 
     Toggle _likesToggle, _dislikesToggle;
     BIND(_likesToggle, _dislikesToggle)

@@ -41,8 +41,12 @@ void RaceResultUI::Show(const Json& record) {
         Time().Scale = 1;  // ends slow motion
         IBaseUI::Show(record);
         SetRunner(result);
+        _areTrophiesShown = false;
     }
-    if (isRaceOver && !_areTrophiesShown) ShowTrophies(result);
+    if (isRaceOver && !_areTrophiesShown) {
+        ShowTrophies(result);
+        _areTrophiesShown = true;
+    }
     _inProgress.SetActive(isInProgress);
 }
 
@@ -60,7 +64,7 @@ void RaceResultUI::SetRunner(const GameResultResponse& result) {
     const size_t rank = isKnown ? size_t(player - players.begin()) + 1 : lastPlace;
     ShowRank(rank, players.size());
 
-    // Every player of a matched race gets some experience. If there is none, this race has no rewards at all.
+    // Only matched races have rewards and count for the tier. Each of their places brings some experience.
     const bool hasRewards = int(result.Exp) > 0;
     _hasLootBox = isKnown && hasRewards && LootBoxClaimableChecker::IsBoxTicketAvailable();
     _btnLobby.SetSetting("opensBox", _hasLootBox);
@@ -94,8 +98,9 @@ static int CountRatedRaces(const UserData& account) {
     if (records == account.LifetimePlayData.end()) return 0;
     int races = 0;
     for (const auto& record : records->second) {
-        const auto match = record.Properties.find(MissionPropertyType::MatchType);
-        const bool isRated = match != record.Properties.end() && match->second == int(MatchType::Matchmake);
+        const auto matchType = record.Properties.find(MissionPropertyType::MatchType);
+        const bool isRated =
+            matchType != record.Properties.end() && matchType->second == int(MatchType::Matchmake);
         if (isRated) races += record.MeasureValue;
     }
     return races;
@@ -122,7 +127,6 @@ void RaceResultUI::ShowTier(bool isRated) {
 
     // Only players with a tier have trophies. ShowTrophies sets their number when the race is over.
     _trophies.SetActive(account.Ranked);
-    _areTrophiesShown = false;
     _currentMmrTxt.Set("");
     _acquiredMmrTxt.Set("");
 }
@@ -130,7 +134,6 @@ void RaceResultUI::ShowTier(bool isRated) {
 // Shows how the race has changed the trophies. This is only known when the race is over, even for players who
 // were out earlier.
 void RaceResultUI::ShowTrophies(const GameResultResponse& result) {
-    _areTrophiesShown = true;
     const UserData& account = UserDataManager::Instance().UserData;
     if (!account.Ranked) return;
     ShowGain(_currentMmrTxt, account.Trophies(), _acquiredMmrTxt,

@@ -19,7 +19,7 @@ void ResultUI::GoToLobby() {
     // After a decided match, the phase stays as it is: clients need it to show their result.
     const bool mustEndMatch = phases && !IsDecided(phases->CurrentPhase());
     if (mustEndMatch) phases->ChangeState(GamePhase::None);
-    // While the result of a networked match is shown, its session ends by itself.
+    // After a networked match, the session ends by itself once the clients have received the result.
     const NetworkRunner* session = NetworkRunner::Current();
     const bool mustEndSession = session && !session->IsEnding() && !GameManager::SessionEndsByItself();
     if (mustEndSession) GameManager::Restart(ShutdownReason::Ok);  // shuts the session down

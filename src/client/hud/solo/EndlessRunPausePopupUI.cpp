@@ -55,7 +55,8 @@ void EndlessRunPausePopupUI::OnEnabled() {
     _txtCreator.SetPlainText(std::string(room.MapCreatorTag));
     _txtRemainLives.Set(Format("{0}", challenge.LifeCount));
     _txtRemainSkips.Set(Format("{0}", challenge.SkipCount));
-    _btnSkip.SetActive(challenge.LifeCount > 0 && challenge.SkipCount > 0);
+    const bool canSkip = challenge.SkipCount > 0 && challenge.LifeCount > 0;  // the next map needs a life
+    _btnSkip.SetActive(canSkip);
     const MapSlotData map{.Entry = MapOfLatestRun()};
     ShowMapInfo(map);
 }

@@ -40,6 +40,13 @@ void LeaderboardUI::OnCreated() {
     _btnNextRandom.Clicked().Add(*this, &LeaderboardUI::OnClickNextRandom);
 }
 
+// Returns the map of this run with its records. Empty if the run was started without the backend, because
+// MapOfLatestRun doesn't know such runs.
+static commons::MapEntry MapOfRun(const NetworkRoomInfo& room) {
+    const commons::MapEntry& latestMap = MapOfLatestRun();
+    return room.MapDocId == latestMap.docid() ? latestMap : commons::MapEntry();
+}
+
 void LeaderboardUI::Show(const Json& record) {
     const Participant* player = PlayerManager::Local();
     if (!player) return GoToLobby();
@@ -47,10 +54,8 @@ void LeaderboardUI::Show(const Json& record) {
     PlayMusic();
     const NetworkRoomInfo room = GameManager::Room();
     _match = room.MatchType;
-    // MapOfLatestRun doesn't know runs that were started without the backend. Their maps have no records.
-    const commons::MapEntry& latestMap = MapOfLatestRun();
-    const bool hasBackendStartedRun = !latestMap.docid().empty() && room.MapDocId == latestMap.docid();
-    const commons::MapEntry map = hasBackendStartedRun ? latestMap : commons::MapEntry();
+    const commons::MapEntry map = MapOfRun(room);
+    const bool hasBackendStartedRun = !map.docid().empty();
     _textMapName.SetPlainText(MapTitle(room.MapCreatorId, room.MapName));
     _textMapCreatorName.Set(Utils::RunnerTagToRichText(map.creatortag(), TagColor));
     ShowButtons(room, hasBackendStartedRun);
@@ -134,7 +139,7 @@ Task<> LeaderboardUI::Retry(MatchType match) {
             EnableButtons();
             Screens->Announce(LocalizationManager::Get("error_puzzle_updated"), &GoToLobby);
             break;
-        case LifeResult::Failed:  // StartRun shows a message and enables the buttons again
+        case LifeResult::Failed:  // the error makes StartRun show a message and enable the buttons again
             throw std::runtime_error("the backend grants no life");
     }
 }

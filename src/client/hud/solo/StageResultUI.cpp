@@ -42,12 +42,12 @@ static void AskForRating(StageTheme theme, int numberInTheme) {
 
 // Returns the stage that was played, with the player's records if the run was started with the backend.
 static Commons::MapEntry PlayedStage() {
-    Commons::MapEntry stage = MapOfLatestRun();
+    const Commons::MapEntry& latestMap = MapOfLatestRun();
     const NetworkRoomInfo room = GameManager::Room();
-    if (room.MapDocId == stage.docid()) return stage;
+    if (room.MapDocId == latestMap.docid()) return latestMap;
     // The stage was started from the command line. MapOfLatestRun doesn't know such runs.
     constexpr int coinsPerStage = 3;
-    stage.Clear();
+    Commons::MapEntry stage;
     stage.set_docid(room.MapDocId);
     stage.set_creatorid(room.MapCreatorId);
     stage.set_mapname(room.MapName);
@@ -71,20 +71,15 @@ void StageResultUI::Show(const Json& record) {
     IBaseUI::Show(record);
     PlayMusic();
 
-    const StageEntriesCache& stages = StageEntriesCache::Instance();
     _stage = PlayedStage();
-    const int numberInTheme = stages.GetStageOrderOfCategory(_stage.docid());
+    const int numberInTheme = StageEntriesCache::Instance().GetStageOrderOfCategory(_stage.docid());
     _txtStageName.Set(Format("{0:D2}", numberInTheme));
     _txtStageDesc.SetPlainText(MapTitle(_stage.creatorid(), _stage.mapname()));
     ShowRun(player->Score, player->SuperCoin);
 
-    const bool hasUnlockedThemes = HasJustUnlockedOtherThemes(_stage);
-    _isNeedToAnnounceUnlockContent = hasUnlockedThemes;
-    // Without a next stage, the button leads to the lobby.
-    const bool leadsToNextStage = !hasUnlockedThemes && stages.GetNextStageMapEntry(_stage.docid());
-    const LocalizationKey buttonTextKey =
-        leadsToNextStage ? LocalizationKey::BTN_NEXT : LocalizationKey::BTN_CATEGORY;
-    Text(_btnNext.Object()).Set(LocalizationManager::Get(buttonTextKey));
+    _isNeedToAnnounceUnlockContent = HasJustUnlockedOtherThemes(_stage);
+    const LocalizationKey nextText = NextStage() ? LocalizationKey::BTN_NEXT : LocalizationKey::BTN_CATEGORY;
+    Text(_btnNext.Object()).Set(LocalizationManager::Get(nextText));
     SetInteractableAllButtons(true);
 
     Analytics::LogEvent("ov_stage_finish_" + Analytics::IdOf(_stage.docid()));
@@ -146,10 +141,15 @@ void StageResultUI::Retry() {
     Play(_stage, LocalizationKey::ERROR_MSG_FAILED_TO_RETRY);
 }
 
+const Commons::MapEntry* StageResultUI::NextStage() const {
+    if (_isNeedToAnnounceUnlockContent) return nullptr;
+    return StageEntriesCache::Instance().GetNextStageMapEntry(_stage.docid());
+}
+
 void StageResultUI::Next() {
     Analytics::LogEvent("ov_stage_next", {{"doc_id", Analytics::IdOf(_stage.docid())}});
-    const Commons::MapEntry* next = StageEntriesCache::Instance().GetNextStageMapEntry(_stage.docid());
-    if (!next || _isNeedToAnnounceUnlockContent) return GoToLobby();
+    const Commons::MapEntry* next = NextStage();
+    if (!next) return GoToLobby();
     Play(*next, LocalizationKey::ERROR_MSG_FAILED_TO_NEXT_STAGE);
 }
 

@@ -22,6 +22,9 @@ class StageResultUI final : public ResultUI, Listener<StageRecordEvent> {
     void SetInteractableAllButtons(bool interactable) const;
     void OnClickLobby() override;
     void Retry();
+    // Returns the stage to which _btnNext leads. Null if it leads to the lobby, which then offers other
+    // stages.
+    const Commons::MapEntry* NextStage() const;
     void Next();
     void Play(const Commons::MapEntry& stage, LocalizationKey failure) const;
 

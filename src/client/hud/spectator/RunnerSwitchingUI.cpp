@@ -20,7 +20,7 @@ class RunnerSwitchingUI final : public IBaseUI, Listener<SpectatorUIEvent> {
     // Closes the offer, because the player runs again or the match is decided.
     void OnEvent(const SpectatorUIEvent&) override { Hide(); }
 
-    void ShowOffer(bool isOpen);
+    void SetPopupOpen(bool isOpen);
     void UpdateRunnerSlots(const Player& player) const;
     void OnClickSwitchRunner();
     static constexpr int NoSlot = -1;
@@ -42,8 +42,8 @@ class RunnerSwitchingUI final : public IBaseUI, Listener<SpectatorUIEvent> {
 REGISTER_COMPONENT(RunnerSwitchingUI)
 
 void RunnerSwitchingUI::OnCreated() {
-    _btnOpenSwitchingUI.Clicked().Add([this] { ShowOffer(/*isOpen=*/true); });
-    _btnCloseSwitchingUI.Clicked().Add([this] { ShowOffer(/*isOpen=*/false); });
+    _btnOpenSwitchingUI.Clicked().Add([this] { SetPopupOpen(true); });
+    _btnCloseSwitchingUI.Clicked().Add([this] { SetPopupOpen(false); });
     _btnAllReset.Clicked().Add([this] {
         SelectNone();
         if (Player* player = Local()) player->RPC_ResetRunnerSwitching(/*decreaseResetCount=*/true);
@@ -63,10 +63,10 @@ void RunnerSwitchingUI::OnEnabled() {
     StartListening();
     _shownOffer = {};
     SelectNone();
-    ShowOffer(/*isOpen=*/false);
+    SetPopupOpen(false);
 }
 
-void RunnerSwitchingUI::ShowOffer(bool isOpen) {
+void RunnerSwitchingUI::SetPopupOpen(bool isOpen) {
     _runnerSwitchingPopup.SetActive(isOpen);
     _btnOpenSwitchingUI.SetActive(!isOpen);
 }

@@ -44,7 +44,7 @@ public:
     Replicated<bool> RoundWin{this, "RoundWin"};  // true if the participant won the last round
     Replicated<int> LastRank{this, "LastRank"};   // 0 before the first ranking
     Replicated<MilliVector3> LastPosition{this, "LastPosition"};  // where the last runner was despawned
-    Replicated<Milli> Score{this, "Score"};
+    Replicated<Milli> Score{this, "Score"};  // seconds until the goal; in a crown chase, points
     Replicated<int> SuperCoin{this, "SuperCoin"};
     Replicated<bool> Ready{this, "Ready"};
     Replicated<int> DeathTime{this, "DeathTime"};       // the tick of the death; 0 while the runner is alive
