@@ -50,7 +50,7 @@ void AccountInfoUI::Refresh() {
     if (!_shownExp) ShowAccountInfo(float(ArrivedAmount()));
 }
 
-// Lets the displayed experience approach that of the account, more and more slowly.
+// Lets the displayed experience approach ArrivedAmount(), more and more slowly.
 void AccountInfoUI::OnUpdate() {
     const auto targetExp = float(ArrivedAmount());
     if (!_shownExp || *_shownExp == targetExp) return;

@@ -41,7 +41,8 @@ class LobbyScene final : public GameSceneBase {
 };
 REGISTER_COMPONENT(LobbyScene)
 
-// Signs in, and updates the account and the shop.
+// Signs in, and updates the account and the shop. First waits for the report of the last run, so that the
+// account contains the run's rewards.
 Task<> LobbyScene::SyncUserData() {
     co_await PlayerAccount::WaitForLastReport();
     co_await AuthManager::Instance().AnonymousSignin();
@@ -64,8 +65,8 @@ Routine LobbyScene::Load() {
     } catch (...) {
         LogCurrentException("The lobby can't update the account");
     }
-    // After this routine, Init opens screens. They no longer exist if the game is quitting. But there is no
-    // next frame then, so this routine doesn't end, and Init isn't called.
+    // Keeps Init from opening screens while the game is quitting: there is no next frame then, so this
+    // routine doesn't end.
     co_await NextFrame();
 }
 

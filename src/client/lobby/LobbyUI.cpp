@@ -68,7 +68,7 @@ Task<> SelectRandomHero() {
     std::vector<int> playableHeroIds;
     for (const UserData::HeroData& hero : PlayerData().Heroes) {
         const HeroData* data = DataManager::GetHero(hero.HeroId);
-        const bool isUnlocked = PlayerData().OwnsHero(hero.HeroId);
+        const bool isUnlocked = hero.Level > 0;  // otherwise the player only has cards for the hero
         if (data && data->Playable && isUnlocked) playableHeroIds.push_back(hero.HeroId);
     }
     // The backend gives each new player a hero, so something is wrong with its data.

@@ -14,8 +14,7 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(MoneyUI)
 
-// Converts a currency of the shop to the amount that a counter shows. Empty for currencies whose gains don't
-// fly to a counter.
+// Returns the Currency for a CurrencyType. Empty for currencies whose gains don't fly to a counter.
 static std::optional<Currency> CounterCurrency(CurrencyType type) {
     switch (type) {
         case CurrencyType::Gold:

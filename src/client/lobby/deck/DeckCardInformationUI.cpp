@@ -41,21 +41,26 @@ void DeckCardInformationUI::SetCardInfo(const DeckItem& item, bool isOpenedByDec
     const ItemData* data = DataManager::Items.Find(item.ItemId);
     if (!data) return;
     _deckItem = item;
-    _isUpgradableState = isOpenedByDeckUI;  // on other screens, the player can't equip or upgrade the item
+    _isUpgradableState = isOpenedByDeckUI;
     _itemInfoUI->ShowItemInfo(item);
-    if (!isOpenedByDeckUI) _itemInfoUI->HideCards();
-    _itemNameText.Set(data->Name());
-    _itemKindText.Set(Format(
-        "{0} · {1}", EnumText("skin_ui_tier_", data->RarityType), EnumText("deck_type_", data->ItemType)));
-    _itemStateText.Set(
-        item.Owned() ? Format(LocalizationManager::Get("deck_level"), item.Level) : WhyLocked(item));
-    _itemDescText.Set(data->Description());
-    const int nextLevel = FindOfferedUpgrade() ? item.Level + 1 : item.Level;
-    _skillViewStatListUI->ShowStatList(data->SkillID, item.Level, nextLevel);
+    if (!isOpenedByDeckUI) _itemInfoUI->HideCardCount();
+    ShowDescription(*data);
     _toggleHideInfo.SetOn(false);
     PlayDemoVideo();
     RefreshEquipButton();
     RefreshUpgradeButton();
+}
+
+void DeckCardInformationUI::ShowDescription(const ItemData& data) const {
+    _itemNameText.Set(data.Name());
+    _itemKindText.Set(Format(
+        "{0} · {1}", EnumText("skin_ui_tier_", data.RarityType), EnumText("deck_type_", data.ItemType)));
+    const int level = _deckItem.Level;
+    _itemStateText.Set(
+        _deckItem.Owned() ? Format(LocalizationManager::Get("deck_level"), level) : WhyLocked(_deckItem));
+    _itemDescText.Set(data.Description());
+    const int nextLevel = FindOfferedUpgrade() ? level + 1 : level;
+    _skillViewStatListUI->ShowStatList(data.SkillID, level, nextLevel);
 }
 
 // Updates the item's level and number of cards after the account has changed.

@@ -8,6 +8,7 @@
 
 namespace Orvanta {
 
+struct ItemData;
 struct ItemUpgradeData;
 
 // Shows an item's description and stats, and a clip of its use. If it was opened from the deck screen, the
@@ -24,6 +25,7 @@ private:
 
     // Returns the item's next upgrade. Null if there is none, or if the player can't upgrade the item here.
     const ItemUpgradeData* FindOfferedUpgrade() const;
+    void ShowDescription(const ItemData& data) const;
     void RefreshEquipButton() const;
     void RefreshUpgradeButton() const;
     std::string UpgradeHint() const;

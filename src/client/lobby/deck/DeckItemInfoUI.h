@@ -14,8 +14,7 @@ std::string WhyLocked(const DeckItem& item);
 class DeckItemInfoUI final : public View {
 public:
     void ShowItemInfo(const DeckItem& item) const;
-    // Hides the bar that shows how many cards the player has.
-    void HideCards() const { _progressBar.SetActive(false); }
+    void HideCardCount() const { _progressBar.SetActive(false); }
 
 private:
     void SetItemAmountProgressBar(const DeckItem& item) const;
