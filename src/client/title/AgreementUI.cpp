@@ -18,7 +18,6 @@
 #include "presentation/UIManager.h"
 #include "presentation/popups/CommonLoadingUI.h"
 #include "storage/Preferences.h"
-#include "tasks/Waits.h"
 
 namespace Orvanta {
 
@@ -29,10 +28,10 @@ static const StandingListener<SignOutEvent> forgetAgreement(
     [](const SignOutEvent&) { Preferences().Delete(AgreementKey); });
 
 Task<bool> AgreementUI::GetAgreement() {
-    // Regions that can't store agreements don't ask for them.
-    const bool storesAgreements = !OVServiceEndpointFactory::CurrentStageInfo().StorageBucketPath.empty();
+    // Agreements are stored in the region's bucket, so a region without a bucket asks for none.
+    const bool hasBucket = !OVServiceEndpointFactory::CurrentStageInfo().StorageBucketPath.empty();
     const bool hasAgreed = Preferences().Has(AgreementKey);
-    if (!storesAgreements || hasAgreed) co_return true;
+    if (!hasBucket || hasAgreed) co_return true;
     Analytics::LogEvent("ov_open_agreement");
     const AgreementUI* screen = UIManager::Instance().OpenUI<AgreementUI>();
     if (!screen) throw std::runtime_error("the terms can't be shown");
@@ -91,8 +90,6 @@ static int64_t UnixMilliseconds(DateTime time) {
 // Uploads a record of the agreement, which consists of the player's id, the game's version and the time. The
 // server that stores maps stores these records too.
 Task<> AgreementUI::UploadAgreement() {
-    const auto hasStarted = [] { return !MapStore->IsStarting(); };
-    if (!hasStarted()) co_await Until(hasStarted);
     if (!MapStore->Available()) co_return;  // only this device stores the agreement
     const std::string playerId = AuthManager::Instance().User(), version = Utils::GetAppVersion();
     if (playerId.empty()) throw std::runtime_error("User is null");

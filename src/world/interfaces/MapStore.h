@@ -24,8 +24,6 @@ public:
     };
 
     virtual ~MapStoreInterface() = default;
-    // Returns true while the game doesn't know yet whether the store will be available.
-    virtual bool IsStarting() { return false; }
     virtual bool Available() { return false; }
 
     // The address of each map begins with one of these addresses.

@@ -4,16 +4,14 @@
 #include "interfaces/MapStore.h"
 #include "level/storage/MapUtils.h"
 #include "level/storage/Names.h"
-#include "tasks/Waits.h"
 #include "web/WebRequest.h"
 
 namespace Orvanta::MapUtils {
 
 namespace {
 
-Task<> WaitForStore(CancelToken cancel) {
-    if (MapStore->IsStarting()) co_await Until([] { return !MapStore->IsStarting(); }, cancel);
-    if (MapStore->Available()) co_return;
+void RequireStore() {
+    if (MapStore->Available()) return;
     DebugPrint::LogError("MapUtils", "Firebase is not initialized");
     throw std::runtime_error("Firebase is not initialized");
 }
@@ -87,7 +85,7 @@ Task<bool> IsSameInStore(std::string address, std::string file) {
 }
 
 Task<std::string> DownloadMapFromFirebaseStorage(std::string address, std::string file, CancelToken cancel) {
-    co_await WaitForStore(cancel);
+    RequireStore();
     try {
         if (FileExists(file) && co_await IsSameInStore(address, file)) {
             DebugPrint::Log("MapUtils", "File already exists and has the same checksum; skipping download");
@@ -140,7 +138,7 @@ Task<std::string> UploadMap(
     const std::string file = WithExtension(localMapPath, extension);
     const std::string address = WithExtension(remoteMapPath, extension);
     DebugPrint::Log("MapUtils", "Upload map from {0} to {1}", file, address);
-    co_await WaitForStore(cancel);
+    RequireStore();
     try {
         const std::string content = ReadFileToUpload(file);
         const std::optional<std::string> stored = co_await StoredChecksum(address, cancel);
@@ -172,7 +170,7 @@ Task<std::string> DownloadMap(std::string remoteMapPath, std::string localMapPat
 Task<std::string> DeleteMap(std::string remoteMapPath, std::string extension, CancelToken cancel) {
     const std::string address = WithExtension(remoteMapPath, extension);
     DebugPrint::Log("MapUtils", "Delete map from {0}", address);
-    co_await WaitForStore(cancel);
+    RequireStore();
     try {
         co_await MapStore->Delete(address, cancel);
         co_return remoteMapPath;
@@ -191,7 +189,7 @@ Task<std::string> LoadMap(std::string remoteMapPath, std::string extension, Canc
     const std::string address = WithExtension(remoteMapPath, extension);
     DebugPrint::Log("MapUtils", "Load map from {0} to memory", address);
     if (useCdn) co_return co_await LoadMapFromCdn(address, cancel);
-    co_await WaitForStore(cancel);
+    RequireStore();
     try {
         std::string content = co_await MapStore->Download(address, MAX_BYTES, cancel);
         co_return content;
