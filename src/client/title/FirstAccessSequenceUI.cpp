@@ -47,7 +47,8 @@ void FirstAccessSequenceUI::OnCreated() {
 // ------------------------------------------------------------------------------------------- the film
 
 Task<> FirstAccessSequenceUI::OnOpen() {
-    UIManager::Instance().IsEscapeLocked = true;  // until the next scene
+    // The back key skips the film. Until the next scene, it must not open the pause menu.
+    UIManager::Instance().IsEscapeLocked = true;
     try {
         _film = Assets().Load<Template>("templates/films/intro")->Create().Get<Film>();
         _film->ShotBegan.Add(*this, &FirstAccessSequenceUI::OnShotBegan);
@@ -62,7 +63,7 @@ Task<> FirstAccessSequenceUI::OnOpen() {
     Sounds->Play(SoundName::IntroMusic, SameClipPlayType::StopAndPlay);
     Analytics::LogEvent("ov_intro_video_play");
     _actions.Enable();
-    StartListening();  // to MenuBackEvent, which skips the film
+    StartListening();  // to MenuBackEvent
     return {};
 }
 
@@ -128,10 +129,9 @@ Task<> FirstAccessSequenceUI::EnterFirstRace() {
     if (stages.empty()) throw std::runtime_error("the prologue has no stage");
     const Task<> run = PlayAlone(MatchType::Stage, stages.front());
     co_await run;
-    // PlayAlone reports no error if the session ends while the player is still at the title. LeaveFilm shows
-    // this error, and then opens the lobby.
-    const bool hasBegun = HasLeftTitle();
-    if (!hasBegun) throw std::runtime_error("the first stage has ended before it began");
+    // PlayAlone throws no error if the session has ended before the race was loaded.
+    const bool isStillAtTitle = !HasLeftTitle();
+    if (isStillAtTitle) throw std::runtime_error("the session has ended before the first stage was loaded");
 }
 
 }  // namespace Orvanta

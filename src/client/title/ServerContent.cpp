@@ -19,11 +19,10 @@ Task<> UseWebContent(const std::string& address, AssetManager::Progress progress
 }
 
 // Downloads the files that the current backend adds to the game's own content, and makes the game use them.
-// They are stored under the backend's address.
-Task<> UseBackendContent(std::string address, AssetManager::Progress progress) {
+Task<> UseBackendContent(std::string serverName, AssetManager::Progress progress) {
     const Task<GrpcChannel> connection = BackendLink::Instance().Open();
     const ContentFetcher backendContent = ContentOfBackend(co_await connection);
-    const Task<> download = AssetManager::Instance().UseServerContent(address, backendContent, progress);
+    const Task<> download = AssetManager::Instance().UseServerContent(serverName, backendContent, progress);
     try {
         co_await download;
     } catch (const RpcError& error) {
@@ -47,22 +46,28 @@ Task<std::optional<std::string>> WaitAndExplainError(Task<> download, std::strin
     co_return std::nullopt;
 }
 
+// Uses the content that was last downloaded from this server, or else the game's own content.
+void UseOlderContent(const std::string& serverName) {
+    if (!AssetManager::Instance().UseStoredContent(serverName)) AssetManager::Instance().UseOwnContent();
+}
+
 }  // namespace
 
 Task<bool> LoadServerContent(std::function<void(float ratio)> onProgress) {
     const StageInfo region = OVServiceEndpointFactory::CurrentStageInfo();
-    const bool isOnWeb = OVServiceEndpointFactory::HomeServer().empty() && !region.RemoteAssetUrl.empty();
-    const bool hasBackend = !region.FrontendAddr.empty();  // otherwise, the game starts its own backend
-    if (!isOnWeb && !hasBackend) {
+    const bool usesHomeServer = !OVServiceEndpointFactory::HomeServer().empty();
+    const bool isContentOnWeb = !usesHomeServer && !region.RemoteAssetUrl.empty();
+    const bool usesOwnBackend = region.FrontendAddr.empty();  // one that the game starts on this device
+    if (usesOwnBackend && !isContentOnWeb) {
         AssetManager::Instance().UseOwnContent();
         co_return true;
     }
-    const std::string address = isOnWeb ? region.RemoteAssetUrl : region.FrontendAddr;
+    const std::string address = isContentOnWeb ? region.RemoteAssetUrl : region.FrontendAddr;
     const auto reportRatio = [onProgress](float /*fileIndex*/, float /*fileCount*/, float ratio) {
         onProgress(ratio);
     };
     const Task<> download =
-        isOnWeb ? UseWebContent(address, reportRatio) : UseBackendContent(address, reportRatio);
+        isContentOnWeb ? UseWebContent(address, reportRatio) : UseBackendContent(address, reportRatio);
     const Task<std::optional<std::string>> downloadEnd = WaitAndExplainError(download, address);
     const std::optional<std::string> errorText = co_await downloadEnd;
     if (!errorText) co_return true;
@@ -70,10 +75,8 @@ Task<bool> LoadServerContent(std::function<void(float ratio)> onProgress) {
     constexpr bool forced = true;
     const Task<> messageClosed = AnnounceAndWait(*errorText, forced);
     co_await messageClosed;
-    if (hasBackend) co_return false;  // the region's backend needs the region's current content
-    // The game's own backend also works with the content that was downloaded before, or else with the game's
-    // own content.
-    if (!AssetManager::Instance().UseStoredContent(address)) AssetManager::Instance().UseOwnContent();
+    if (!usesOwnBackend) co_return false;  // a remote backend needs the current content
+    UseOlderContent(address);
     co_return true;
 }
 

@@ -120,7 +120,8 @@ ServerStatus ServerStatus::FromText(std::string_view json) {
 Task<std::optional<ServerStatus>> LoadServerStatus() {
     const StageInfo& region = OVServiceEndpointFactory::CurrentStageInfo();
     const bool usesHomeServer = !OVServiceEndpointFactory::HomeServer().empty();
-    if (region.RemoteAssetUrl.empty() || usesHomeServer)  // there is no status on the web
+    const bool hasStatusPage = !usesHomeServer && !region.RemoteAssetUrl.empty();
+    if (!hasStatusPage)
         co_return ServerStatus{.ServerOpen = true, .AllowedVersions = {Utils::GetAppVersion()}};
     try {
         constexpr double timeout = 15;       // seconds for which a player may have to wait at the title

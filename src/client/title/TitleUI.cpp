@@ -40,8 +40,7 @@ REGISTER_COMPONENT(TitleUI)
 
 namespace {
 
-// Each running game has its own value of these variables. It is false at first.
-const PerGame<bool> hasPassedGate;  // the server's status is checked only once per start of the game
+const PerGame<bool> hasPassedGate;  // after that, the server's status isn't checked again
 const PerGame<bool> hasBeenOpen;    // the title was open before, since the game was started
 
 // Closing the window cancels the task. This isn't an error, so the task that this function returns succeeds.
@@ -55,7 +54,7 @@ Task<> IgnoreClosedWindow(Task<> task) {
 
 // Signs out a player who has signed in but not reached the lobby. Another player may press a button next, and
 // must not get this account.
-void SignOutUnfinishedPlayer() {
+void UndoSignIn() {
     AuthManager& player = AuthManager::Instance();
     if (player.IsSignedIn()) player.SignOutOfDevice();
     Preferences().Delete(PlayerAccount::SigningIn);
@@ -83,7 +82,7 @@ void CloseUnfinishedSignIn() {
 // Opens the title again. If `waitsForPlayer` is true, it waits until the player presses a button. Otherwise,
 // it signs in at once.
 void ReloadTitle(bool waitsForPlayer) {
-    if (waitsForPlayer) SignOutUnfinishedPlayer();
+    if (waitsForPlayer) UndoSignIn();
     RegionsUI::ClearSelection();
     AnnouncementUI::LoadTitleScene();                    // deletes the preference that makes the title wait
     if (waitsForPlayer) PlayerAccount::MarkTitleSeen();  // sets this preference again
@@ -97,20 +96,25 @@ void ReloadTitleOnError(Task<> task, bool waitsForPlayer) {
         LocalizationManager::Get("title_failed_to_connect"), reloadTitle, forced);
 }
 
-// Signs in with an external account. The account of this device may have progress, which can belong to this
-// player or to another one. So this function first asks whether to link the two accounts.
-Task<bool> SignInWithExternalAccount(const Pluggable<AccountProvider>& provider) {
+// Returns whether the player wants to link the device account to an external account. Only asks if the device
+// account has progress, which can belong to this player or to another one.
+Task<bool> WantsToLinkDeviceAccount() {
     const Task<std::string> nicknameSearch = FindNicknameOfUnlinkedAccount();
-    const std::string deviceNickname = co_await nicknameSearch;
-    bool linksDeviceAccount = false;
-    if (!deviceNickname.empty()) {
-        const Task<bool> answer =
-            CommonDialogUI::Ask(Format(LocalizationManager::Get("title_link_account"), deviceNickname));
-        linksDeviceAccount = co_await answer;
-    }
+    const std::string nickname = co_await nicknameSearch;
+    const bool hasProgress = !nickname.empty();
+    if (!hasProgress) co_return false;
+    const Task<bool> answer =
+        CommonDialogUI::Ask(Format(LocalizationManager::Get("title_link_account"), nickname));
+    co_return co_await answer;
+}
+
+// Signs in with an external account. If that fails, shows the reason and returns false.
+Task<bool> SignInWithExternalAccount(const Pluggable<AccountProvider>& provider) {
+    const Task<bool> choice = WantsToLinkDeviceAccount();
+    const bool linksDeviceAccount = co_await choice;
     AuthManager& player = AuthManager::Instance();
     if (linksDeviceAccount) {
-        const Task<> deviceSignIn = player.AnonymousSignin();
+        const Task<> deviceSignIn = player.AnonymousSignin();  // LinkWith links the account that is signed in
         co_await deviceSignIn;
     }
     const Task<> externalSignIn =
@@ -140,19 +144,18 @@ Task<> ShowMessageIfAccountWasLost() {
     return AnnounceAndWait(Format(LocalizationManager::Get("title_account_lost"), damagedFile));
 }
 
-// Signs in with the account of this device. `mayBeOtherPlayer` is true if the last player may have left. Then
-// another one must not get that player's linked account. But older versions of the game could store a linked
-// account as the device account.
+// Signs in with the account that is stored on this device. Older versions of the game could store a linked
+// account as the device account. If `mayBeOtherPlayer` is true, this function replaces such an account with a
+// new one, so that the next player doesn't get the last one's account.
 Task<> SignInWithDevice(bool mayBeOtherPlayer) {
     AuthManager& player = AuthManager::Instance();
     const bool wasStoredAsDeviceAccount = player.AccountStaysOnDevice();
     const Task<> signIn = player.AnonymousSignin();
     co_await signIn;
-    // Only the backend's response to the sign-in says whether the account is linked.
+    // AccountStaysOnDevice now returns false if the backend has said that the account is linked.
     const bool hasTurnedOutLinked = wasStoredAsDeviceAccount && !player.AccountStaysOnDevice();
-    const bool needsNewAccount = mayBeOtherPlayer && hasTurnedOutLinked;
-    if (!needsNewAccount) co_return;
-    player.SignOutOfDevice();
+    if (!mayBeOtherPlayer || !hasTurnedOutLinked) co_return;
+    player.SignOutOfDevice();  // removes the linked account from this device
     const Task<> signInWithNewAccount = player.AnonymousSignin();
     co_await signInWithNewAccount;
 }
@@ -161,19 +164,36 @@ Task<> SignInWithDevice(bool mayBeOtherPlayer) {
 // errors.
 Task<bool> TrySignInWithDevice(bool mayBeOtherPlayer) {
     const Task<> signIn = SignInWithDevice(mayBeOtherPlayer);
-    std::string textKey;
+    std::string_view textKey;
     try {
         co_await signIn;
         co_return true;
     } catch (const RpcError& error) {
-        if (error.Code == StatusCode::ResourceExhausted) textKey = "title_too_many_players";
-        // The game can't start its own backend, because another program uses the port.
-        if (error.Code == StatusCode::AlreadyExists) textKey = "title_port_taken";
-        if (textKey.empty()) throw;
+        switch (error.Code) {
+            case StatusCode::ResourceExhausted:
+                textKey = "title_too_many_players";
+                break;
+            case StatusCode::AlreadyExists:  // another program uses the port of the game's own backend
+                textKey = "title_port_taken";
+                break;
+            default:
+                throw;
+        }
     }
     constexpr bool forced = true;
     Screens->Announce(LocalizationManager::Get(textKey), {}, forced);
     co_return false;
+}
+
+// Opens the lobby. But a new player first gets the introduction, and a player who has closed the game during
+// the first race continues there.
+Task<> LeaveTitle() {
+    // The player may have opened another screen meanwhile, such as the question whether to quit.
+    co_await Until([] { return UIManager::Instance().IsUIListEmpty(); });
+    if (FirstAccessSequenceUI::TryOpenIfFirstAccess()) co_return;
+    const Task<bool> tutorialRace = FirstAccessSequenceUI::TryEnterTutorialRace();
+    const bool hasEnteredTutorialRace = co_await tutorialRace;
+    if (!hasEnteredTutorialRace) GameSceneManager::SetGameScene(SceneType::LOBBY);
 }
 
 }  // namespace
@@ -245,17 +265,11 @@ Task<> TitleUI::OnGoToLobby(const Pluggable<AccountProvider>* provider) {
     const Task<bool> account = OpenAccount(provider);
     const bool isAccountOpen = co_await account;
     if (!isAccountOpen) {
-        if (_waitsForPlayer) SignOutUnfinishedPlayer();
+        if (_waitsForPlayer) UndoSignIn();  // another player may press a button next
         co_return SetButtonStates(/*areVisible=*/true);
     }
-
-    // The player may have opened another screen meanwhile, such as the question whether to quit.
-    co_await Until([] { return UIManager::Instance().IsUIListEmpty(); });
-    if (FirstAccessSequenceUI::TryOpenIfFirstAccess()) co_return;
-    // If the game was closed during the first race, the player continues there.
-    const Task<bool> tutorialRace = FirstAccessSequenceUI::TryEnterTutorialRace();
-    const bool hasEnteredTutorialRace = co_await tutorialRace;
-    if (!hasEnteredTutorialRace) GameSceneManager::SetGameScene(SceneType::LOBBY);
+    const Task<> departure = LeaveTitle();
+    co_await departure;
 }
 
 Task<bool> TitleUI::PrepareServer() {
@@ -275,7 +289,7 @@ Task<bool> TitleUI::PrepareServer() {
     const Task<bool> content = LoadServerContent(showProgress);
     const bool isContentReady = co_await content;
     if (!isContentReady) {
-        RegionsUI::ClearSelection();
+        RegionsUI::ClearSelection();  // the next try asks for a region again
         co_return false;
     }
     Analytics::LogEvent("ov_finish_download");
@@ -285,6 +299,7 @@ Task<bool> TitleUI::PrepareServer() {
 
 Task<bool> TitleUI::OpenAccount(const Pluggable<AccountProvider>* provider) {
     SetProgress(LocalizationManager::Get("title_loading_account"), 0.8f);
+    // If the game ends before this sign-in is finished, the next start signs out of the external account.
     if (provider) MarkSignInUnfinished();
     const bool mayBeOtherPlayer = _waitsForPlayer;  // any player may have pressed the button
     const Task<bool> signIn =
