@@ -53,16 +53,15 @@ std::string FileNameOf(const std::string& key) {
     return key.substr(key.rfind('/') + 1);
 }
 
-// Returns the objects that can be placed: first those of maps, then those that only appear during a match.
+// Returns what can be placed: objects of maps, then NPCs, then objects that only appear during a match.
 Entries Objects() {
     using enum InteractionType;
     Entries entries;
     for (const auto& [kind, info] : DataManager::InteractionInfoData) {
-        // LevelSpawner::AddInteractions leaves these kinds out, so PlaceObject can't place them.
-        const bool isLeftOut =
+        // LevelSpawner::AddInteractions never places these kinds.
+        const bool cannotBePlaced =
             kind == SpawnPoint || kind == CheckPoint || kind == BotTrigger || kind == InstantBoost;
-        const bool isListedBelow = kind == Npc;  // with one entry for each NPC
-        if (isLeftOut || isListedBelow) continue;
+        if (cannotBePlaced || kind == Npc) continue;  // each NPC has its own entry, see below
         entries.push_back({info.Name(), [kind = kind] { TestRoomData::PlaceObject(kind); }});
     }
     for (const auto& [id, npc] : DataManager::NpcBaseData)
@@ -135,7 +134,7 @@ void TestRoomUI::OnCreated() {
         Room().RepeatInterval = seconds;
         ShowNumbers();
     });
-    // This toggle is off at first, because OnDestroyed has ended the repetition.
+    // This toggle is off at first: when the last level was left, OnDestroyed has ended the repetition.
     _usesItemRepeatedly.Changed().Add([](bool isOn) { Room().ChangeUsingItemState(/*repeats=*/isOn); });
     const auto connectWithSetting = [](const Toggle& toggle, bool TestRoomData::*setting) {
         toggle.SetOnSilently(Room().*setting);

@@ -36,7 +36,7 @@ void WireBoostRange::OnLateUpdate() {
     const std::vector<float>& angles =
         DataManager::GetHeroLevelData(runner->DataID, runner->Level)->WireBoostAngle;
     constexpr float fullCircle = 360;
-    DrawArc("Round", 0, fullCircle);
+    DrawArc("Circle", 0, fullCircle);
     DrawArc("First", angles[0], angles[1]);
     DrawArc("Second", angles[2], angles[3]);
 }

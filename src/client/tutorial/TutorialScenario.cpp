@@ -118,21 +118,20 @@ Task<bool> TutorialScenario::StoreAsSeenAtBackend() const {
 Task<> TutorialScenario::Execute(bool forceExecute) {
     _isPlaying = true;
     const bool wasInLobby = IsInLobby();
+    // Empty unless the tutorial has started before and was interrupted.
     const std::optional<int> completedSets = UnfinishedTutorials::GetCompletedSets(_targetStep);
-    const bool isUnfinished = completedSets.has_value();  // from an earlier start
-    StoreStartOnDevice(_targetStep, /*isSecondStart=*/isUnfinished);
+    StoreStartOnDevice(_targetStep, /*isSecondStart=*/completedSets.has_value());
     const Task<bool> storing = StoreAsSeenAtBackend();
     const bool isStored = co_await storing;
     const bool wasCancelled = !Alive() || !_isPlaying;
     if (wasCancelled) co_return;
-    const bool canStart = isStored || forceExecute;
-    if (!canStart) co_return TutorialInvoker::Instance()->CancelCurrentScenario();
+    if (!isStored && !forceExecute) co_return TutorialInvoker::Instance()->CancelCurrentScenario();
+    const bool hasPlayerLeftLobby = wasInLobby && !UIManager::Instance().IsAtRest();
+    if (hasPlayerLeftLobby)  // then the tutorial starts again later
+        co_return TutorialInvoker::Instance()->InterruptCurrentScenario();
 
     const size_t firstUncompletedSet = size_t(completedSets.value_or(0));
     _resumeAtSet = _goesOnWhereLeft ? firstUncompletedSet : 0;
-    // If the player has opened another screen meanwhile, the tutorial stays unfinished and starts later.
-    if (wasInLobby && !UIManager::Instance().IsAtRest())
-        co_return TutorialInvoker::Instance()->InterruptCurrentScenario();
     OnExecute();
 }
 
@@ -174,8 +173,7 @@ void TutorialScenario::ExecuteNext() {
     const bool isSetCompleted = _currentCommandIndex == CommandsOfCurrentSet().size();
     if (isSetCompleted) {
         ReportCompletedSet();
-        // A tutorial that continues after an interruption only repeats its first set, which opens the race.
-        // Then it skips the other sets that were completed before the interruption.
+        // After the first set, this skips the sets that were completed before an interruption.
         const size_t nextSet = _currentCommandSetIndex + 1;
         _currentCommandSetIndex = std::max(nextSet, _resumeAtSet);
         _resumeAtSet = 0;

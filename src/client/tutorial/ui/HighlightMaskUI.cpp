@@ -58,13 +58,10 @@ void HighlightMaskUI::ExecuteUI() {
 // Lifts the element above the dimmed area, and locks the lists that contain it, so that it can't scroll away.
 void HighlightMaskUI::AttachHighlight(Widget element) {
     _highlightedUIElement = element;
-    for (const GameObject* parent = &element.Object(); parent; parent = parent->Parent()) {
-        const ScrollView possibleList(*parent);
-        const ScrollMovement movement = possibleList.Movement();
-        const bool canScroll = movement.Horizontal || movement.Vertical;
-        if (!canScroll) continue;
-        _scrollDirectionData.push_back({possibleList, movement});
-        possibleList.SetMovement({.Horizontal = false, .Vertical = false});
+    for (const GameObject* object = &element.Object(); object; object = object->Parent()) {
+        const ScrollView list(*object);  // does nothing if the object isn't a list
+        _scrollDirectionData.push_back({list, list.Movement()});
+        list.SetMovement({.Horizontal = false, .Vertical = false});
     }
     // While another screen covers this one, a lifted element would be above that screen.
     if (!_isCovered) element.Lift();

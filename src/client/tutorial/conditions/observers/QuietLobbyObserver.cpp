@@ -9,13 +9,13 @@ namespace Orvanta {
 
 void QuietLobbyObserver::OnEvent(const FrameEndedEvent& frame) {
     const UIManager& screens = UIManager::Instance();
-    const bool wasQuiet = IsQuiet();
     // Only one tutorial starts each time that the player comes to the lobby.
     if (TutorialInvoker::IsPlayingTutorial()) _hasPlayedTutorialInScene = true;
     const bool isOnlyLobbyOpen = screens.IsOpenedUI<LobbyUI>() && screens.IsAtRest();
     // No tutorial starts in a party, because the other players would have to wait for its end.
     const bool isInParty = GroupSessionManager::IsEnteredGroup();
     const bool canStartTutorial = isOnlyLobbyOpen && !isInParty && !_hasPlayedTutorialInScene;
+    const bool wasQuiet = IsQuiet();
     _quietTime = canStartTutorial ? _quietTime + frame.Seconds : 0;
     if (IsQuiet() != wasQuiet) Notify();
 }
