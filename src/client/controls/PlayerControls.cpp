@@ -34,12 +34,14 @@ void CallWhenTriggered(InputAction& action, const Callback& callback) {
 
 PlayerControls::PlayerControls() {
     using Action = GameplayInput::GameplayAction;
-    const std::pair<InputAction*, Action> runnerActions[] = {{&_actions.Jump, Action::Jump},
-        {&_actions.Slide, Action::Slide}, {&_actions.Skill1, Action::UseSkill},
-        {&_actions.Wire, Action::Wire}, {&_actions.Item, Action::UseItem}};
-    for (const auto& [inputAction, action] : runnerActions)
-        CallWhenTriggered(
-            *inputAction, [action](InputController& runner) { runner.OnActionStarted(action); });
+    const auto connect = [](InputAction& inputAction, Action action) {
+        CallWhenTriggered(inputAction, [action](InputController& runner) { runner.OnActionStarted(action); });
+    };
+    connect(_actions.Jump, Action::Jump);
+    connect(_actions.Slide, Action::Slide);
+    connect(_actions.Skill1, Action::UseSkill);
+    connect(_actions.Wire, Action::Wire);
+    connect(_actions.Item, Action::UseItem);
     CallWhenTriggered(_actions.SwitchDirection, [](InputController& runner) {
         if (OVInputManager::Instance().IsAutoRunning()) runner.OnActionStarted(Action::SwitchDirection);
     });
@@ -137,16 +139,9 @@ static std::string PromptFor(const InputAction& action) {
 }
 
 std::string PlayerControls::ReplaceActionPlaceholders(std::string text) {
-    using TextForAction = std::string(const InputAction&);
-    const auto replace = [&text](const std::string& placeholder, const InputAction& action,
-                             TextForAction* textFor) {
-        for (size_t position = text.find(placeholder); position != text.npos;
-             position = text.find(placeholder))
-            text.replace(position, placeholder.size(), textFor(action));
-    };
     for (const InputAction* action : _actions.Actions()) {
-        replace("{" + action->Name() + "}", *action, NameOf);
-        replace("{Press " + action->Name() + "}", *action, PromptFor);
+        ReplaceAll(text, "{" + action->Name() + "}", NameOf(*action));
+        ReplaceAll(text, "{Press " + action->Name() + "}", PromptFor(*action));
     }
     return text;
 }

@@ -303,6 +303,14 @@ std::string Upper(std::string_view text) {
     return upper;
 }
 
+void ReplaceAll(std::string& text, std::string_view searched, std::string_view replacement) {
+    size_t position = text.find(searched);
+    while (position != text.npos) {
+        text.replace(position, searched.size(), replacement);
+        position = text.find(searched, position + replacement.size());
+    }
+}
+
 std::vector<std::string> Split(std::string_view text, std::string_view separators, EmptyPieces emptyPieces) {
     std::vector<std::string> pieces;
     for (size_t start = 0; start <= text.size();) {

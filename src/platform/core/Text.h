@@ -82,6 +82,8 @@ std::string Format(std::string_view format, const Values&... values) {
 std::string Trim(std::string_view text);   // removes white space at both ends
 std::string Lower(std::string_view text);  // ASCII letters only
 std::string Upper(std::string_view text);
+// Replaces each occurrence of `searched`, which must not be empty. The replacement may contain `searched`.
+void ReplaceAll(std::string& text, std::string_view searched, std::string_view replacement);
 
 enum class EmptyPieces { Keep, Drop };
 // Splits a text at each character that is one of the separators.

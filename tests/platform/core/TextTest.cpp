@@ -77,6 +77,12 @@ TEST(Text, SplitsAndJoins) {
     EXPECT_EQ(Upper("Net é") + Lower("KO_KR"), "NET éko_kr");
 }
 
+TEST(Text, ReplacesEachOccurrenceOnce) {
+    std::string text = "Hold {Wire}, {Wire}!";
+    ReplaceAll(text, "{Wire}", "the {Wire}");
+    EXPECT_EQ(text, "Hold the {Wire}, the {Wire}!");
+}
+
 TEST(Text, CountsCharactersAndNotBytes) {
     EXPECT_EQ(CountCharacters("달리기 go 🏁"), 8u);
     EXPECT_EQ(FirstCharacters("달리기 go", 2), "달리");

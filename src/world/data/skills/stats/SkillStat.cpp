@@ -48,14 +48,6 @@ std::string TextAt(const Json& level, std::string_view path) {
     return value->is_number_float() ? Format("{0}", value->get<double>()) : WriteJson(*value);
 }
 
-void ReplaceAll(std::string& text, std::string_view searched, std::string_view replacement) {
-    size_t position = text.find(searched);
-    while (position != text.npos) {
-        text.replace(position, searched.size(), replacement);
-        position = text.find(searched, position + replacement.size());
-    }
-}
-
 // Returns the tags of an expression without their brackets.
 std::vector<std::string> FindTags(std::string_view expression) {
     std::vector<std::string> tags;
