@@ -23,7 +23,7 @@ enum class ButtonPositionAxis { X, Y };
 class OVInputManager final : public Singleton<OVInputManager> {
 public:
     OVInputType CurrentInputType = OVInputType::JOYSTICK;  // until the player's options are applied
-    float ButtonSizeScale = 1;
+    float ButtonSizeScale = 1;  // enlarges all buttons, in addition to the scale of each
 
     // The parents of the two copies: `Hud` for the race, `Config` for the settings. Each set is named after
     // its layout.

@@ -15,6 +15,15 @@ class OVFPSCounter final : public Component {
 };
 REGISTER_COMPONENT(OVFPSCounter)
 
+// Returns a line for each player who isn't a bot.
+static std::string RoundTripTimesOf(const std::vector<Participant*>& players) {
+    std::string lines;
+    for (const Participant* player : players)
+        if (!player->IsBot())
+            lines += Format("\n[P{0}] {1:F0} ms", player->GetPlayerRef().Id(), player->Rtt.Get());
+    return lines;
+}
+
 Routine OVFPSCounter::Count() {
     constexpr double period = 0.5;  // seconds
     for (;;) {
@@ -25,10 +34,7 @@ Routine OVFPSCounter::Count() {
         const double framesPerSecond = double(frameCount) / (Time().UnscaledNow() - start);
         std::string text = Format("{0:F0}FPS", framesPerSecond);
         const std::vector<Participant*> players = PlayerManager::ActivePlayers();
-        const bool hasSeveralPlayers = players.size() > 1;
-        for (const Participant* player : players)
-            if (hasSeveralPlayers && !player->IsBot())
-                text += Format("\n[P{0}] {1:F0} ms", player->GetPlayerRef().Id(), player->Rtt.Get());
+        if (players.size() > 1) text += RoundTripTimesOf(players);
         Text(Object()).Set(text);
     }
 }

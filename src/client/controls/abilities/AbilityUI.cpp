@@ -1,5 +1,7 @@
 #include "controls/abilities/AbilityUI.h"
 
+#include <utility>
+
 #include "core/Text.h"
 #include "data/buffs/BuffData.h"
 #include "presentation/AtlasManager.h"
@@ -8,26 +10,29 @@
 namespace Orvanta {
 
 void AbilityUI::OnUpdate() {
-    const OVHeroController* runner = OVHeroController::Local->Get();
-    const bool hasRunner = runner && runner->IsValid();
-    const bool isSilenced = hasRunner && runner->HasNetworkBuff(BuffType::Silence);
-    const State state = hasRunner ? StateOf(*runner) : State{.IsShown = false};
-    const bool hasChanged = state != _previousState || isSilenced != _isSilenced;
-    if (!_isFirstUpdate && !hasChanged) return;
+    const State state = CurrentState();
+    if (_shownState == state) return;
+    const std::optional<State> previousState = std::exchange(_shownState, state);
+    Show(state);
+    const bool wasShown = previousState && previousState->IsShown;
+    if (wasShown) AnimateChange(*previousState, state);
+}
 
-    const bool wasShown = !_isFirstUpdate && _previousState.IsShown;
+AbilityUI::State AbilityUI::CurrentState() const {
+    const OVHeroController* runner = OVHeroController::Local->Get();
+    if (!runner || !runner->IsValid()) return {.IsShown = false};
+    State state = StateOf(*runner);
+    state.IsSilenced = runner->HasNetworkBuff(BuffType::Silence);
+    return state;
+}
+
+void AbilityUI::AnimateChange(const State& previous, const State& current) const {
     // The gauge lights up if it rises by at least this much in one frame, for example because of a collected
     // orb. By itself, the gauge rises more slowly.
     constexpr int minVisibleGain = 3;  // percent
-    const bool hasGained =
-        wasShown && state.ShowsCharge && state.Charge >= _previousState.Charge + minVisibleGain;
-    const bool becomesReady = wasShown && state.IsReady && !_previousState.IsReady;
-    Show(state);
-    _disabledIcon.SetActive(isSilenced);
-    _previousState = state;
-    _isSilenced = isSilenced;
-    _isFirstUpdate = false;
+    const bool hasGained = current.ShowsCharge && current.Charge >= previous.Charge + minVisibleGain;
     if (hasGained) Self().Play("Gained");
+    const bool becomesReady = current.IsReady && !previous.IsReady;
     if (!becomesReady) return;
     Self().Play("Ready");
     OnReady();
@@ -50,18 +55,19 @@ void AbilityUI::Show(const State& state) const {
     _root.SetActive(state.IsShown);
     _gauge.SetSetting("fill", GaugeFill(state));
     _root.SetSetting("continuesCombo", state.ContinuesCombo);
+    _charge.SetActive(state.ShowsCharge);
+    _charge.Set(Format("{0}", state.Charge));
     _icon.SetActive(!state.ShowsCharge);
     SetSprite(_icon, state.Icon);
     _frame.SetActive(!state.Frame.empty());
     SetSprite(_frame, state.Frame);
     _glow.SetActive(state.IsReady && !state.Glow.empty());
     SetSprite(_glow, state.Glow);
-    _charge.SetActive(state.ShowsCharge);
-    _charge.Set(Format("{0}", state.Charge));
     _aim.SetActive(state.CanAim);
     _badge.SetActive(state.Count > 0);
     _count.Set(Format("{0}", state.Count));
     if (state.Color) _root.SetColor(*state.Color);
+    _disabledIcon.SetActive(state.IsSilenced);
 }
 
 }  // namespace Orvanta

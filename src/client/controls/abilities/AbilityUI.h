@@ -23,6 +23,7 @@ protected:
         std::string_view Icon;         // a sprite; if empty, the icon from the QML file stays
         std::string_view Frame, Glow;  // sprites; if empty, they are hidden
         std::optional<Orvanta::Color> Color;  // if empty, the colour from the QML file stays
+        bool IsSilenced = false;  // set by CurrentState: a buff keeps the runner from using abilities
 
         friend bool operator==(const State&, const State&) = default;
     };
@@ -30,9 +31,11 @@ protected:
     virtual void OnReady() const {}  // called when the ability becomes usable
 
 private:
-    void OnEnabled() override { _isFirstUpdate = true; }
+    void OnEnabled() override { _shownState.reset(); }
     void OnUpdate() override;
+    State CurrentState() const;
     void Show(const State& state) const;
+    void AnimateChange(const State& previous, const State& current) const;
     static double GaugeFill(const State& state);
 
     Widget _root, _gauge, _badge, _disabledIcon;
@@ -42,8 +45,7 @@ private:
     Widget _aim;
     BIND_OPTIONAL(_aim)
 
-    State _previousState;
-    bool _isFirstUpdate = true, _isSilenced = false;
+    std::optional<State> _shownState;  // empty until the first update after OnEnabled
 };
 
 }  // namespace Orvanta

@@ -75,7 +75,8 @@ AbilityUI::State ActiveSkillUI::StateOf(const OVHeroController& runner) const {
     State state{
         .Icon = firstSkill->IconPath, .Frame = firstSkill->IconFramePath, .Glow = firstSkill->IconGlowPath};
     if (OV::CurrentPhase() == GamePhase::Countdown) {
-        state.ShowsCharge = true;  // 0 %
+        state.ShowsCharge = true;
+        state.Charge = 0;
         return state;
     }
     if (const std::optional<SkillWait> wait = FindFirstWait(*firstSkill, runner)) {

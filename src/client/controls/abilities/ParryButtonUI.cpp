@@ -12,12 +12,12 @@ REGISTER_COMPONENT(ParryButtonUI)
 AbilityUI::State ParryButtonUI::StateOf(const OVHeroController& runner) const {
     const OVHeroController::ParryState parry = runner.GetParryState();
     const bool hasParry = parry.UsableCount > 0;
-    // If no parry is left, the gauge shows how soon there will be one.
-    const float filledFraction = hasParry ? 1 - parry.RemainingCooldownFraction : parry.RecoveredFraction;
-    return {.IsReady = hasParry && parry.RemainingCooldownFraction == 0,
-        .Charge = int(filledFraction * 100),
-        .Count = parry.UsableCount,
-        .ShowsCharge = !hasParry};
+    if (!hasParry) return {.Charge = int(parry.RecoveredFraction * 100), .ShowsCharge = true};
+    // After each parry, there is a cooldown until the runner can use the next one.
+    const float elapsedCooldownFraction = 1 - parry.RemainingCooldownFraction;
+    return {.IsReady = parry.RemainingCooldownFraction == 0,
+        .Charge = int(elapsedCooldownFraction * 100),
+        .Count = parry.UsableCount};
 }
 
 }  // namespace Orvanta
