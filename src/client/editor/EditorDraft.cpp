@@ -15,23 +15,23 @@ void EditorDraft::SaveWhenDue(const EditedMap& map) {
     constexpr double minInterval = 2;  // seconds
     // If the map hasn't changed since the last write, SaveOrDelete only checks whether the file still exists.
     const bool hasChanged = _savedState != map.State();
-    const double lastTime = hasChanged ? _writeAttemptTime : _checkTime;
+    const double lastTime = hasChanged ? _lastWriteTime : _lastCheckTime;
     const bool isDue = Time().UnscaledNow() > lastTime + minInterval;
     if (isDue || !map.IsRequireSave()) SaveOrDelete(map);
 }
 
 void EditorDraft::SaveOrDelete(const EditedMap& map) {
+    if (_file.empty()) return;  // maps of other players have no draft
     if (!map.IsRequireSave()) {
         if (_savedState) Delete();
         return;
     }
-    _checkTime = Time().UnscaledNow();
+    _lastCheckTime = Time().UnscaledNow();
     // Another window deletes the draft when it saves the same map. This window must then write its own
     // changes again.
-    const bool isFileMissing = !_file.empty() && !FileExists(_file);
-    const bool isUpToDate = _savedState == map.State() && !isFileMissing;
+    const bool isUpToDate = _savedState == map.State() && FileExists(_file);
     if (isUpToDate) return;
-    _writeAttemptTime = Time().UnscaledNow();
+    _lastWriteTime = Time().UnscaledNow();
     const bool isWritten = EditorFiles::SaveDraft(map, _file);
     if (isWritten) _savedState = map.State();
 }

@@ -25,8 +25,9 @@ public:
 private:
     std::string _file;               // empty for maps of other players, which have no draft
     std::optional<int> _savedState;  // the map's state in the draft; empty if none has been written
-    // When SaveOrDelete last tried to write the draft, and when it last checked whether it is up to date.
-    double _writeAttemptTime = 0, _checkTime = 0;
+    // SaveWhenDue waits for some time after these calls of SaveOrDelete.
+    double _lastCheckTime = 0;  // when it last checked whether the draft is up to date
+    double _lastWriteTime = 0;  // when it last tried to write the draft
 };
 
 }  // namespace Orvanta

@@ -31,8 +31,8 @@ void EditorInput::OnCreated() {
     _actions.Build.Started.Add([this](const InputContext&) {
         if (_cell && IsEditingMap()) _editor->TouchOn(*_cell);
     });
-    // If the player uses the mouse or a finger before the release, no cell is selected any more, and the edit
-    // is cancelled.
+    // If the player has used the mouse or a finger since the press, no cell is selected any more. That input
+    // has already cancelled the edit.
     _actions.Build.Canceled.Add([this](const InputContext&) {
         if (_cell && IsEditingMap()) _editor->TouchOff(*_cell);
     });
@@ -55,9 +55,10 @@ bool EditorInput::IsEditingMap() const {
 void EditorInput::OnUpdate() {
     if (!IsEditingMap()) return;
     _touchesIgnoredFor -= Time().UnscaledDelta();
+    const bool usesCellKeys = _cell && PlayerInput().IsMouseIdle();
     if (!PlayerInput().Touches().empty())
         HandleTouchInput();
-    else if (!_cell || !PlayerInput().IsMouseIdle())
+    else if (!usesCellKeys)
         HandleMouseInput();
     if (_actions.Enabled()) HandleKeys();
 }
@@ -76,22 +77,26 @@ static bool IsMouseInUse() {
     return PlayerInput().Value("<Pointer>/position") == PlayerInput().Value("<Mouse>/position");
 }
 
-// Called while no finger touches the screen.
+// Called in each frame, except while a finger touches the screen or the player moves the selected cell with
+// keys or a gamepad.
 void EditorInput::HandleMouseInput() {
     _cell.reset();  // the mouse replaces the cell that keys have selected
     const bool isTouchGesture = _gesture == Gesture::Undecided || _gesture == Gesture::Ignored;
-    if (isTouchGesture) _gesture = Gesture::None;
+    if (isTouchGesture) _gesture = Gesture::None;  // no finger touches the screen any more
 
     const Vector2 pointer = PlayerInput().Value("<Pointer>/position");
-    const bool isMouseInUse = IsMouseInUse();
-    const bool isOverMap = isMouseInUse && !IsOverWidget(pointer);
-    if (_gesture != Gesture::None) ContinueMouseGesture(pointer);
-    // The next gesture can begin in the frame in which the previous one has ended.
-    if (_gesture == Gesture::None && isMouseInUse) BeginMouseGesture();
+    const bool isOverMap = IsMouseInUse() && !IsOverWidget(pointer);
+    HandleMouseButtons(pointer);
     if (_gesture == Gesture::None) _editor->Hover(isOverMap ? std::optional(CellAt(pointer)) : std::nullopt);
     const float wheelNotches = PlayerInput().Wheel().y;
     if (isOverMap && wheelNotches != 0) _camera->Zoom(wheelNotches, pointer);
     _previousPointer = pointer;
+}
+
+void EditorInput::HandleMouseButtons(Vector2 pointer) {
+    if (_gesture != Gesture::None) ContinueMouseGesture(pointer);
+    // The next gesture can begin in the frame in which the previous one has ended.
+    if (_gesture == Gesture::None && IsMouseInUse()) BeginMouseGesture();
 }
 
 // If a mouse button was pressed over the map in this frame, begins to move the map or to use the tool.

@@ -30,6 +30,7 @@ private:
 
     bool IsEditingMap() const;
     void HandleMouseInput();
+    void HandleMouseButtons(Vector2 pointer);
     void BeginMouseGesture();
     void ContinueMouseGesture(Vector2 pointer);
     void EndMouseGesture();

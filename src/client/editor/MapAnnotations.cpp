@@ -61,6 +61,15 @@ Color LabelColorOf(const PlacedObject& object) {
     return trigger ? ValueOrFirst(byDifficulty, trigger->BotDifficultyType) : EditorMarks::Plain;
 }
 
+Vector2 LabelPositionOf(const PlacedObject& object) {
+    const Vector2 middle = GetAreaOf(object).Middle();
+    const bool isStart = std::holds_alternative<UserSpawnPointSave>(object.Save);
+    if (!isStart) return middle;
+    // The label of the start is above the runners that are displayed there. Their height is in cells.
+    constexpr float runnerHeight = 2.2f;
+    return middle + Vector2{0, runnerHeight};
+}
+
 // Frames the trigger areas, and connects each with the fans (windmills) that it starts.
 void ShowTriggerAreas(const EditedMap& map, EditorMarks& marks) {
     for (const auto& [areaCell, areaObject] : map.All<PlacedObject>()) {
@@ -183,15 +192,11 @@ void ShowReach(const PlacedObject& object, EditorMarks& marks) {
 }
 
 void ShowAnnotations(const EditedMap& map, EditorMarks& marks) {
-    // The label of the start is above the runners that are displayed there. Their height is in cells.
-    constexpr float runnerHeight = 2.2f;
     const MapSetup& setup = map.Setup();
     for (const auto& [cell, object] : map.All<PlacedObject>()) {
-        const auto* start = std::get_if<UserSpawnPointSave>(&object.Save);
-        const Vector2 labelPosition = GetAreaOf(object).Middle() + Vector2{0, start ? runnerHeight : 0};
         if (const std::string label = LabelOf(object, setup); !label.empty())
-            marks.DrawText(labelPosition, label, LabelColorOf(object));
-        if (start) ShowStartCells(*start, marks);
+            marks.DrawText(LabelPositionOf(object), label, LabelColorOf(object));
+        if (const auto* start = std::get_if<UserSpawnPointSave>(&object.Save)) ShowStartCells(*start, marks);
         const bool ridesRail = object.Rides.has_value();
         if (ridesRail)
             ShowRideDirection(map, object, marks);

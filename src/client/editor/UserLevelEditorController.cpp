@@ -89,8 +89,8 @@ void UserLevelEditorController::LookAtStart() {
 }
 
 void UserLevelEditorController::ShowGreeting() {
-    // Explains the buttons to players with a gamepad. If the map is a draft, they get the message about that
-    // instead, because it is more important.
+    // For players with a gamepad, an explanation of the buttons replaces the greeting from LoadLevel. Only
+    // the greeting that the map is a draft stays, because it is more important.
     if (PlayerInput().DeviceInUse == InputDeviceKind::Gamepad && !_isDraft) {
         const EditorActions actions;
         _greeting = Format(LocalizationManager::Get("editor_hello_gamepad"),
@@ -103,7 +103,7 @@ void UserLevelEditorController::ShowGreeting() {
 // Returns a picture of the map without the preview and the marks, as a PNG.
 Task<std::string> UserLevelEditorController::CaptureThumbnail() {
     constexpr Vector2Int size{455, 256};
-    _ghost->Clear();  // it is shown again when the player points at the map
+    _ghost->Clear();  // it is shown again when the player points at another cell
     _marks->Object().SetActive(false);
     co_await NextFrame();  // this frame may have begun before the marks were hidden
     co_await NextFrame();
@@ -112,16 +112,19 @@ Task<std::string> UserLevelEditorController::CaptureThumbnail() {
     co_return picture;
 }
 
+// If the map had another name, it becomes a copy, as with "Save as" in other programs.
+void UserLevelEditorController::SetMapName(const std::string& name) {
+    const bool isCopy = EditorFiles::SetMapName(name);
+    if (!isCopy) return;
+    _map.MarkUnsaved();
+    _draft.SetFile(EditorFiles::DraftFile());
+}
+
 Task<> UserLevelEditorController::SaveLevel(std::string name, std::string nameInConflict) {
     Unselect();
-    // ShowSaved explains the new name, even if only a later attempt to save succeeds.
+    // If this save fails, ShowSaved explains the new name after the next one that succeeds.
     if (!nameInConflict.empty()) _nameInConflict = std::move(nameInConflict);
-    // With a new name, the map becomes a copy, as with "Save as" in other programs.
-    const bool isCopy = EditorFiles::SetMapName(name);
-    if (isCopy) {
-        _map.MarkUnsaved();
-        _draft.SetFile(EditorFiles::DraftFile());
-    }
+    SetMapName(name);
     _draft.SaveOrDelete(_map);  // in case the program ends during the save
 
     const int savedState = _map.State();  // later changes of the map don't count as saved
@@ -331,7 +334,7 @@ void UserLevelEditorController::Unselect() {
     NotifyChanged();
 }
 
-// Erases the selected object, with the rail if it is one, or the selected decoration.
+// Erases the selected decoration or object. The object can also be a rail.
 static void Erase(EditedMap& map, const Selection& selection) {
     const EditedMap::UndoStep undoStep(map);
     if (selection.IsDecoration)

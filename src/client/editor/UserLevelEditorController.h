@@ -103,6 +103,7 @@ private:
     void OnDestroyed() override;
     void BeginTestPlay();
     void EndTestPlay();
+    void SetMapName(const std::string& name);
     void ShowSaved(const std::string& name);
     void LookAtStart();
     Task<std::string> CaptureThumbnail();

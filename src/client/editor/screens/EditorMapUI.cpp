@@ -50,7 +50,8 @@ void EditorMapUI::ChangeGameMode(ModeType mode) {
 }
 
 void EditorMapUI::Refresh() {
-    if (!*UserLevelEditorController::Instance) return;
+    const bool isEditorLoaded = UserLevelEditorController::Instance->Get();
+    if (!isEditorLoaded) return;
     const EditedMap& map = Editor().Map();
     const MapSetup& setup = map.Setup();
     _txtMapName.SetPlainText(EditorFiles::MapName());

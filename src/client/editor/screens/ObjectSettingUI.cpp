@@ -35,15 +35,15 @@ static std::string FormatNumber(float value, SettingUnit unit) {
 // Returns the text that shows the object's value of the setting, such as "2s", "Yes" or "Fast".
 static std::string FormatValue(const ObjectSetting& setting, const InteractionSave& save) {
     switch (setting.Kind(save)) {
-        case ObjectSetting::E::Number:
+        case SettingKind::Number:
             return FormatNumber(setting.Get(save), setting.Definition().Unit);
-        case ObjectSetting::E::Switch:
+        case SettingKind::Switch:
             return LocalizationManager::Get(setting.Get(save) != 0 ? "btn_yes" : "btn_no");
-        case ObjectSetting::E::Choice: {
+        case SettingKind::Choice: {
             const std::vector<SettingChoice> choices = setting.Choices(save);
             return choices[ClosestChoice(setting.Get(save), choices)].Name;
         }
-        case ObjectSetting::E::Text:
+        case SettingKind::Text:
             return setting.GetText(save);
     }
     return {};
@@ -56,19 +56,17 @@ void ObjectSettingUI::ConnectStepButton(const Button& button, int direction) {
     clicks.PointerDown.Add([this] { _holdCount = 0; });
     clicks.PointerHold.Add([this, direction] {
         ++_holdCount;
-        const bool isRepeat = _holdCount > 1;  // the first call comes with the press
-        if (isRepeat) Step(direction);
+        if (IsLongPress()) Step(direction);
     });
     clicks.PointerClick.Add([this, direction] {
-        const bool isEndOfLongPress = _holdCount > 1;
-        if (!isEndOfLongPress) Step(direction);
+        if (!IsLongPress()) Step(direction);
     });
 }
 
 void ObjectSettingUI::Show(const ObjectSetting& setting, const InteractionSave& save) {
     _setting = setting;
     _name.Set(LocalizationManager::Get(setting.Definition().NameKey));
-    const bool isText = setting.Kind(save) == ObjectSetting::E::Text;
+    const bool isText = setting.Kind(save) == SettingKind::Text;
     _text.SetActive(isText);
     for (const Widget& stepWidget : {Widget(_value), Widget(_btnLess), Widget(_btnMore)})
         stepWidget.SetActive(!isText);
@@ -84,13 +82,13 @@ void ObjectSettingUI::Step(int direction) const {
     InteractionSave save = object->Save;
     const float value = _setting->Get(save);
     switch (_setting->Kind(save)) {
-        case ObjectSetting::E::Number:
+        case SettingKind::Number:
             _setting->Set(save, value + float(direction) * _setting->Definition().Step);
             break;
-        case ObjectSetting::E::Switch:
+        case SettingKind::Switch:
             _setting->Set(save, value == 0 ? 1.f : 0.f);
             break;
-        case ObjectSetting::E::Choice: {
+        case SettingKind::Choice: {
             const std::vector<SettingChoice> choices = _setting->Choices(save);
             const int currentIndex = int(ClosestChoice(value, choices)), count = int(choices.size());
             // After the last choice, the first one follows. `count` prevents a negative index.
@@ -98,7 +96,7 @@ void ObjectSettingUI::Step(int direction) const {
             _setting->Set(save, float(choices[nextIndex].Value));
             break;
         }
-        case ObjectSetting::E::Text:
+        case SettingKind::Text:
             return;
     }
     Editor().ApplySettings(save);

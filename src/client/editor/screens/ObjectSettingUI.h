@@ -15,6 +15,7 @@ private:
     void OnCreated() override;
     // `direction` is 1 for the next higher value, and -1 for the next lower one.
     void ConnectStepButton(const Button& button, int direction);
+    bool IsLongPress() const { return _holdCount > 1; }  // the first call of PointerHold comes with the press
     void Step(int direction) const;
     void OnTextSubmitted(const std::string& text) const;
 

@@ -161,12 +161,12 @@ std::vector<ObjectSetting> ObjectSetting::Of(InteractionType type) {
     return settings;
 }
 
-ObjectSetting::E ObjectSetting::Kind(const InteractionSave& save) const {
+SettingKind ObjectSetting::Kind(const InteractionSave& save) const {
     const SavedField field = FindField(save, _row->Member);
-    if (field.Is(Form::Text)) return E::Text;
-    if (field.Is(Form::Bool)) return E::Switch;
+    if (field.Is(Form::Text)) return SettingKind::Text;
+    if (field.Is(Form::Bool)) return SettingKind::Switch;
     const bool hasChoices = field.Is(Form::Enum) || !_row->ChoicesName.empty();
-    return hasChoices ? E::Choice : E::Number;
+    return hasChoices ? SettingKind::Choice : SettingKind::Number;
 }
 
 bool ObjectSetting::Matters(const InteractionSave& save) const {
@@ -202,7 +202,7 @@ float ObjectSetting::Get(const InteractionSave& save) const {
 
 void ObjectSetting::Set(InteractionSave& save, float value) const {
     const SavedField field = FindField(save, _row->Member);
-    const bool isNumber = Kind(save) == E::Number;
+    const bool isNumber = Kind(save) == SettingKind::Number;
     if (isNumber) {
         const float rounded = std::round(value * 100) / 100;  // steps of 0.1 would add up to 0.70000005
         value = std::clamp(rounded, _row->Min, _row->Max);
@@ -227,7 +227,7 @@ InteractionSave GetDefaultSave(InteractionType type, std::string_view subType) {
     InteractionSave save = EmptySaveOf(type);
     if (auto* creature = std::get_if<UserNpcSave>(&save)) creature->Data = {.NpcId = std::string(subType)};
     for (const ObjectSetting& setting : ObjectSetting::Of(type))
-        if (setting.Kind(save) != ObjectSetting::E::Text) setting.Set(save, setting.Definition().Start);
+        if (setting.Kind(save) != SettingKind::Text) setting.Set(save, setting.Definition().Start);
     if (const NpcBaseData* kind = NpcDataOf(save))
         std::get<UserNpcSave>(save).Data->AIType = NpcAIType(PossibleBehaviours(*kind));
     return save;

@@ -5,6 +5,8 @@
 
 namespace Orvanta {
 
+enum class SettingKind { Number, Switch, Choice, Text };
+
 struct SettingChoice {
     int Value = 0;
     std::string Name;
@@ -19,8 +21,7 @@ public:
 
     const ObjectSettingData& Definition() const { return *_row; }
     bool Matters(const InteractionSave& save) const;  // false if the setting has no effect on this object
-    enum class E { Number, Switch, Choice, Text };
-    E Kind(const InteractionSave& save) const;
+    SettingKind Kind(const InteractionSave& save) const;
     std::vector<SettingChoice> Choices(const InteractionSave& save) const;
 
     float Get(const InteractionSave& save) const;

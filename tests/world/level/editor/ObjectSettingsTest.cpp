@@ -23,20 +23,20 @@ TEST_F(ObjectSettings, CanBeReadAndChangedForEachKind) {
         InteractionSave save = GetDefaultSave(row.Type, "walker");
         const std::string name = row.Member + " of " + std::string(EnumName(row.Type));
         switch (setting.Kind(save)) {
-            case ObjectSetting::E::Text:
+            case SettingKind::Text:
                 setting.SetText(save, "Hello!");
                 EXPECT_EQ(setting.GetText(save), "Hello!") << name;
                 continue;
-            case ObjectSetting::E::Choice:
+            case SettingKind::Choice:
                 EXPECT_FALSE(setting.Choices(save).empty()) << name;
                 setting.Set(save, float(setting.Choices(save).back().Value));
                 EXPECT_EQ(setting.Get(save), float(setting.Choices(save).back().Value)) << name;
                 break;
-            case ObjectSetting::E::Switch:
+            case SettingKind::Switch:
                 setting.Set(save, 1);
                 EXPECT_EQ(setting.Get(save), 1) << name;
                 break;
-            case ObjectSetting::E::Number:
+            case SettingKind::Number:
                 EXPECT_GT(row.Step, 0) << name;
                 setting.Set(save, 1e6f);
                 EXPECT_EQ(setting.Get(save), row.Max) << name;
