@@ -268,6 +268,23 @@ TEST_F(StoredAccounts, SurviveAnInterruptedRepair) {
     EXPECT_EQ(Database(file).Run("SELECT count(*) FROM account").Int(0), players);
 }
 
+// A repair that fails while the backend runs must not leave an incomplete database that calls use, or that
+// replaces the copy at the end.
+TEST_F(StoredAccounts, AreRepairedLaterIfTheDiskIsFull) {
+    const std::string id = State().userdata().userid();
+    const LogSink previousLog = ReplaceConsoleLog([](auto...) {});
+    for (const bool restarts : {false, true}) {
+        DamageStates();
+        {
+            const FullDisk full(100'000);  // not enough for the tables
+            EXPECT_THROW(State(), std::runtime_error);
+        }
+        if (restarts) Restart();
+        EXPECT_EQ(State().userdata().userid(), id) << "restarts: " << restarts;
+    }
+    ReplaceConsoleLog(previousLog);
+}
+
 // A repair first moves the damaged database aside. In this test, the backend was killed when it had moved the
 // main file, but not yet the write-ahead log.
 TEST_F(StoredAccounts, KeepTheLatestChangesIfARepairIsInterrupted) {

@@ -57,27 +57,23 @@ constexpr const char* copySuffix = ".copy";
 // starts, the last repair was interrupted and is repeated.
 constexpr const char* repairSuffix = ".repair";
 
-// Moves a database, which consists of up to three files. The main file comes first, because it must not be
-// opened without "-wal", which has the latest transactions. If the move is interrupted, there is no main file
-// at `from`. Another call then moves the other files.
+// A database consists of up to three files. The main file is deleted last, but moved first. So if only the
+// other files exist, a move was interrupted. Another call of MoveDatabase then moves these files too.
+void DeleteDatabase(const std::string& path) {
+    for (const char* part : {"-wal", "-shm", ""}) DeleteFile(path + part);
+}
+
 void MoveDatabase(const std::string& from, const std::string& to) {
-    constexpr const char* parts[] = {"", "-wal", "-shm"};
     const bool wasInterrupted = !FileExists(from);
-    if (!wasInterrupted)
-        for (const char* part : parts) DeleteFile(to + part);
-    for (const char* part : parts)
+    if (!wasInterrupted) DeleteDatabase(to);
+    for (const char* part : {"", "-wal", "-shm"})
         if (FileExists(from + part)) std::filesystem::rename(from + part, to + part);
 }
 
 }  // namespace
 
 Database::Database(const std::string& path) : _path(path) {
-    try {
-        OpenAndRepair();
-    } catch (...) {
-        Close();
-        throw;
-    }
+    OpenAndRepair();
 }
 
 Database::~Database() {
@@ -86,19 +82,23 @@ Database::~Database() {
 }
 
 void Database::Close() {
-    if (_checkpointTask.valid()) _checkpointTask.wait();
+    // These tasks have connections of their own. A database must not be moved while it is open.
+    for (const std::future<void>* task : {&_checkpointTask, &_copyTask})
+        if (task->valid()) task->wait();
     for (const auto& [sql, statement] : std::exchange(_prepared, {})) sqlite3_finalize(statement);
     sqlite3_close(std::exchange(_connection, nullptr));
 }
 
-void Database::OpenAndRepair() {
+void Database::OpenAndRepair() try {
     Close();
     const bool isRepairUnfinished = FileExists(_path + repairSuffix);
-    if (isRepairUnfinished || !Open())
-        Repair();
-    else if (!Run("SELECT id FROM account LIMIT 1"))
-        RestoreFromCopy();
+    if (isRepairUnfinished || !Open()) return Repair();
+    if (!Run("SELECT id FROM account LIMIT 1")) RestoreFromCopy();
     MakeCopy();
+} catch (...) {
+    // The new file may be incomplete. It must not be used, and must not replace the copy.
+    Close();
+    throw;
 }
 
 bool Database::Open() try {
@@ -235,16 +235,18 @@ void Database::Repair() {
     // interrupted repair.
     const std::string damagedFile = _path + repairSuffix;
     Close();
-    const bool hasIncompleteFile = FileExists(damagedFile) && FileExists(_path);
-    if (!hasIncompleteFile) MoveDatabase(_path, damagedFile);
-    // Deletes the incomplete new file of an interrupted repair. The main file comes last. Otherwise,
-    // MoveDatabase could later take the other files for those of the damaged database.
-    for (const char* part : {"-wal", "-shm", ""}) DeleteFile(_path + part);
+    const bool hasNewFile = FileExists(damagedFile) && FileExists(_path);
+    if (hasNewFile)  // from an interrupted repair, so it may be incomplete
+        DeleteDatabase(_path);
+    else
+        MoveDatabase(_path, damagedFile);
     if (!Open()) Fail(_connection, _path);  // creates a new file
     Transaction transaction(*this);
     const int64_t readableRows = ImportRows(damagedFile);
     const int64_t restoredRows = ImportRows(_path + copySuffix);
     transaction.Commit();
+    // A power cut could still empty the new file. The next start would then restore this copy.
+    MakeCopy();
     const std::string keptFile = _path + ".damaged";
     MoveDatabase(damagedFile, keptFile);
     ConsoleLog(
@@ -278,13 +280,15 @@ static std::vector<TableImport> TableImports(Database& store) {
         std::string columns = store.Run("SELECT group_concat(name) FROM pragma_table_info(?)", table).Text(0);
         // In the order of the key, SQLite reads row by row. For another order, it may have to read the whole
         // table first, which fails if a single page is damaged.
-        std::string key = store.Run("SELECT name FROM pragma_table_info(?) WHERE pk = 1", table).Text(0);
-        if (key.empty()) {
+        std::string firstKeyColumn =
+            store.Run("SELECT name FROM pragma_table_info(?) WHERE pk = 1", table).Text(0);
+        if (firstKeyColumn.empty()) {
             // Also copies the rowid. Otherwise, rows that are read twice would be inserted twice.
-            key = "rowid";
+            firstKeyColumn = "rowid";
             columns += ",rowid";
         }
-        imports.push_back({table, columns, Format("SELECT {0} FROM {1} ORDER BY {2}", columns, table, key)});
+        imports.push_back(
+            {table, columns, Format("SELECT {0} FROM {1} ORDER BY {2}", columns, table, firstKeyColumn)});
     }
     // Older versions stored the secrets of devices in the table `account`.
     imports.push_back({"machine", "secret,owner", "SELECT secret, id FROM account ORDER BY secret"});
@@ -348,6 +352,7 @@ void Database::ImportTable(
 // ------------------------------------------------------------------------------------------ statements
 
 sqlite3_stmt* Database::Prepared(std::string_view sql) {
+    if (!_connection) throw Damaged(Format("{0} is closed, because it couldn't be repaired", _path));
     if (const auto found = _prepared.find(sql); found != _prepared.end()) return found->second;
     sqlite3_stmt* statement = nullptr;
     if (sqlite3_prepare_v3(

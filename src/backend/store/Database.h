@@ -52,7 +52,8 @@ public:
         bool _hasRow = false;
     };
 
-    // Thrown if the file is damaged. OpenAndRepair repairs it.
+    // Thrown if the file is damaged, or closed after a repair that has failed. The caller must then call
+    // OpenAndRepair.
     struct Damaged final : std::runtime_error {
         using std::runtime_error::runtime_error;
     };
