@@ -50,9 +50,10 @@ public:
     static bool IsBox(const RewardData& reward) {
         return DataManager::ContentData[reward.ContentId].ContentType == ContentType::LootBox;
     }
-    std::vector<RewardSlotData> ReadBox() { return ReadClaims(_claimsPerBox); }
-    // Skips claims of rewards that the caller didn't ask for.
-    std::vector<RewardSlotData> ReadReward(int contentId) {
+    std::vector<RewardSlotData> ReadNextBox() { return ReadClaims(_claimsPerBox); }
+    // Returns two entries if cards have unlocked a runner and some of them were left over. Skips claims of
+    // rewards that the caller didn't ask for.
+    std::vector<RewardSlotData> ReadNextReward(int contentId) {
         while (_nextClaim < _claims.size() && _claims[_nextClaim].contentid() != std::to_string(contentId))
             ++_nextClaim;
         return ReadClaims(1);
@@ -104,17 +105,17 @@ std::optional<RewardClaims> ClaimsFromJson(const std::string& json) {
 }  // namespace
 
 void Winnings::Add(const std::vector<std::string>& rewardIds, const RewardClaims& claims, int rollCount) {
-    _callsOfAdd.push_back({rewardIds, claims, rollCount});  // for StoreUnseen
+    _claimedRewards.push_back({rewardIds, claims, rollCount});  // for StoreUnseen
     const std::vector<const RewardData*> rewards = FindRewards(rewardIds);
-    // The reader returns the claims one after the other, in the order of the rewards.
     ClaimReader reader(rewards, claims);
     for (const RewardData* reward : rewards) {
-        if (!ClaimReader::IsBox(*reward)) {
-            std::ranges::copy_if(reader.ReadReward(reward->ContentId), std::back_inserter(_rewards), IsShown);
-            continue;
+        if (ClaimReader::IsBox(*reward)) {
+            for (int i = 0; i < reward->Amount; ++i)
+                AddBox(TierOfBox(reward->ContentId), reader.ReadNextBox(), rollCount);
+        } else {
+            const std::vector<RewardSlotData> received = reader.ReadNextReward(reward->ContentId);
+            std::ranges::copy_if(received, std::back_inserter(_rewards), IsShown);
         }
-        for (int i = 0; i < reward->Amount; ++i)
-            AddBox(TierOfBox(reward->ContentId), reader.ReadBox(), rollCount);
     }
 }
 
@@ -150,38 +151,40 @@ void Winnings::Show(const std::function<void()>& onSeen) const {
 }
 
 void Winnings::StoreUnseen() const {
-    Json calls = Json::array();
-    for (const CallOfAdd& call : _callsOfAdd) {
-        const std::optional<std::string> claims = ClaimsToJson(call.Claims);
+    Json gifts = Json::array();
+    for (const ClaimedRewards& claimed : _claimedRewards) {
+        const std::optional<std::string> claims = ClaimsToJson(claimed.Claims);
         if (!claims) return;
-        calls.push_back({{"rewards", call.RewardIds}, {"rolls", call.RollCount}, {"claims", *claims}});
+        gifts.push_back({{"rewards", claimed.RewardIds}, {"rolls", claimed.RollCount}, {"claims", *claims}});
     }
-    const Json unseen = {{"player", UserDataManager::Instance().UserData.UserId}, {"gifts", calls}};
+    const Json unseen = {{"player", UserDataManager::Instance().UserData.UserId}, {"gifts", gifts}};
     Preferences().Set(UnseenBoxesKey(), WriteJson(unseen));
     Preferences().Save();
 }
 
 Winnings Winnings::LoadAndRemoveUnseen() {
     Winnings unseen;
-    // Older versions stored the boxes of only one player, who may be another one.
-    const std::string keyOfOlderVersions = "UnseenBoxes";
-    for (const std::string& key : {keyOfOlderVersions, UnseenBoxesKey()}) {
-        const std::string text = Preferences().Get(key, "");
-        if (text.empty()) continue;
-        try {
-            const Json stored = ParseJson(text, key);
-            const bool isOfThisPlayer =
-                Read(stored, "player", "") == UserDataManager::Instance().UserData.UserId;
-            if (!isOfThisPlayer) continue;
-            for (const Json& call : stored.at("gifts"))  // see StoreUnseen
-                if (const std::optional<RewardClaims> claims = ClaimsFromJson(Read(call, "claims", "")))
-                    unseen.Add(call.at("rewards"), *claims, Read(call, "rolls", 0));
-        } catch (const std::exception&) {
-            LogCurrentException("Can't read the list of unopened boxes");
-        }
-        Preferences().Delete(key);  // Show stores the boxes again until the player has seen them
-    }
+    unseen.AddAndRemoveStored("UnseenBoxes");  // where older versions stored the boxes of the last player
+    unseen.AddAndRemoveStored(UnseenBoxesKey());
     return unseen;
+}
+
+// Adds what StoreUnseen has stored under this key, and removes it from the device. Does nothing if it belongs
+// to another player.
+void Winnings::AddAndRemoveStored(const std::string& key) {
+    const std::string text = Preferences().Get(key, "");
+    if (text.empty()) return;
+    try {
+        const Json stored = ParseJson(text, key);
+        const bool isOfThisPlayer = Read(stored, "player", "") == UserDataManager::Instance().UserData.UserId;
+        if (!isOfThisPlayer) return;
+        for (const Json& claimed : stored.at("gifts"))
+            if (const std::optional<RewardClaims> claims = ClaimsFromJson(Read(claimed, "claims", "")))
+                Add(claimed.at("rewards"), *claims, Read(claimed, "rolls", 0));
+    } catch (const std::exception&) {
+        LogCurrentException("Can't read the list of unopened boxes");
+    }
+    Preferences().Delete(key);  // Show stores the boxes again until the player has seen them
 }
 
 }  // namespace Orvanta

@@ -25,16 +25,17 @@ public:
     bool HasBoxes() const { return !_boxes.empty(); }
 
 private:
-    // The arguments of a call of Add. StoreUnseen stores them, and LoadAndRemoveUnseen repeats the calls.
-    struct CallOfAdd {
+    // What Add has received in one call. StoreUnseen stores it, and after a restart it is added again.
+    struct ClaimedRewards {
         std::vector<std::string> RewardIds;
         RewardClaims Claims;
         int RollCount = 0;
     };
     void AddBox(LootBoxTier tier, std::vector<RewardSlotData> contents, int rollCount);
     void StoreUnseen() const;
+    void AddAndRemoveStored(const std::string& key);
 
-    std::vector<CallOfAdd> _callsOfAdd;
+    std::vector<ClaimedRewards> _claimedRewards;
     std::vector<LootBoxReward> _boxes;
     std::vector<RewardSlotData> _rewards;
 };
