@@ -21,12 +21,11 @@ static std::vector<ClaimRewardContainer> FindClaimableBoxesAndPuzzle() {
     return tasks;
 }
 
-// Returns false if there is nothing to show.
 Task<bool> LootBoxClaimableChecker::TryClaimLootBox(std::function<void()> onClose) {
     // Boxes that were claimed earlier, but never seen, come first. The other boxes are claimed afterwards.
     const Winnings unseen = Winnings::LoadAndRemoveUnseen();
     if (unseen.HasBoxes()) {
-        // This second call needn't be awaited, since it calls onClose at its end, even after an error.
+        // This second call needn't be awaited, since it also calls onClose in the end, even after an error.
         const auto claimOtherBoxes = [onClose] { TryClaimLootBox(onClose); };
         unseen.Show(claimOtherBoxes);
         co_return true;

@@ -111,7 +111,7 @@ void LootBoxRewardUI::ShowTier() {
     _txtNext.Set(LocalizationManager::Get(_displayedBox.RollsLeft() > 0 ? "loot_box_roll" : "loot_box_open"));
 }
 
-// Boxes that were won in a race can be rolled several times before they open.
+// A box that was won in a race can be rolled before it opens; see MatchLootBox.
 void LootBoxRewardUI::RollOrOpenBox() {
     const bool canRoll = _displayedBox.RollsLeft() > 0;
     PlaySound(canRoll ? SoundName::BoxRolls : SoundName::BoxOpens);
@@ -138,7 +138,7 @@ static SoundName SoundOf(ContentType type) {
 
 void LootBoxRewardUI::ShowNextReward() {
     const std::vector<RewardSlotData>& rewardsInBox = CurrentChest().SlotDataList;
-    if (rewardsInBox.empty()) return;
+    if (rewardsInBox.empty()) return;  // an empty box stays open until the next click
     const RewardSlotData& reward = rewardsInBox[_currentRewardIndex];
     ++_currentRewardIndex;
     Self().SetSetting("rewardRarity", int(reward.RarityType));

@@ -79,6 +79,7 @@ void LootBoxRewardUI_Old::ShowNextReward() {
     _rewardSlot->ApplyData(reward);
     _txtRewardType.Set(reward.TypeText());
     Sounds->Play(SoundName::Reward, SameClipPlayType::StopAndPlay);
+    // chest_reward_2 also moves the previous reward aside.
     Play(isFirstOfBox ? "chest_reward" : "chest_reward_2");
 
     ++_currentRewardIndex;

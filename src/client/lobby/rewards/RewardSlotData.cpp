@@ -44,7 +44,8 @@ std::optional<RewardSlotData> Read(const frontend::RewardClaimEntry& claim) {
     const ContentDetailData* replacement = FindContent(claim.replacementcontentid());
     if (!replacement) return {};
     reward.ReplacementContentId = replacement->ID;
-    reward.ReplacementAmount = claim.amount() * claim.replacementamount();  // the replacement is for one unit
+    const int replacementPerUnit = claim.replacementamount();
+    reward.ReplacementAmount = claim.amount() * replacementPerUnit;
     return reward;
 }
 
@@ -56,7 +57,8 @@ RewardSlotData::RewardSlotData(const ContentDetailData& content, int amount)
       RarityType(RarityOf(content)),
       Amount(amount) {}
 
-// The player owns the runner now, but didn't before, or the cards would have been replaced.
+// If the player already has a runner, the backend replaces further cards of this runner by another reward. So
+// if the player has the runner now, but the cards weren't replaced, these cards have unlocked the runner.
 bool RewardSlotData::HasUnlockedRunner() const {
     const bool isReplaced = ReplacementContentId != 0;
     return ContentType == ContentType::RunnerCard && !isReplaced &&
