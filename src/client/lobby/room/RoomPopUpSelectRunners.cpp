@@ -25,7 +25,7 @@ const FactionData* FindFactionOf(int heroId) {
 }
 
 // Returns the runners with the best performance together, at most `maxCount`. Tries all combinations, which
-// is fast enough for the number of runners.
+// is fast enough for the few runners in the game.
 std::vector<RoomRunner> FindBestRunners(const std::vector<RoomRunnerSlotData>& ownedRunners, int maxCount) {
     float bestPerformance = -1;
     std::vector<RoomRunner> bestRunners;
@@ -126,7 +126,7 @@ void RoomPopUpSelectRunners::Refresh() {
 }
 
 // Lists the sets to which the target belongs: the runner whom the player has clicked in the list. Each set is
-// shown with the bonus that the target would add. This is 0 if he already has a place.
+// shown with the bonus that the target would add: none if the target already has a place.
 void RoomPopUpSelectRunners::UpdateSetOptionList() {
     std::vector<int> heroIdsWithTarget = _placedHeroIds;
     const bool isTargetPlaced = std::ranges::count(_placedHeroIds, _targetHeroId) > 0;
@@ -137,11 +137,11 @@ void RoomPopUpSelectRunners::UpdateSetOptionList() {
     for (const auto& [id, set] : DataManager::RoomSetOptionData) {
         const bool isTargetInSet = std::ranges::count(set.HeroIds, _targetHeroId) > 0;
         if (!isTargetInSet) continue;
-        RoomSetOptionSlotData& slot = sets.emplace_back(set, runnersWithTarget);
-        const float bonusWithTarget = slot.BonusRate;
         const int placedMemberCount = RoomPerformance::CountMembers(set, placedRunners);
         const float bonusWithoutTarget = RoomPerformance::BonusOfSet(set, placedMemberCount);
-        slot.BonusRate = bonusWithTarget - bonusWithoutTarget;
+        RoomSetOptionSlotData slot(set, runnersWithTarget);
+        slot.BonusRate -= bonusWithoutTarget;
+        sets.push_back(slot);
     }
     _selectedSetOptionList->SetData(std::move(sets));
 }

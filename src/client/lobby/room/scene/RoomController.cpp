@@ -51,8 +51,8 @@ const RoomObjectController* RoomController::Room() const {
 // Shows the room of this level. The runners are inactive during the change. When they are activated again,
 // they appear at free points of the new room.
 void RoomController::SetRoomLevel(int level) {
-    const bool isAlreadyShown = level == _roomLevel && Room();  // before the first call, Room() is null
-    if (isAlreadyShown) return;
+    const bool isFirstCall = !Room();
+    if (level == _roomLevel && !isFirstCall) return;
     if (!_roomObjects.contains(level)) {
         const std::string& asset = DataManager::GetRoom(level).RoomAssetPath;
         _roomObjects[level] = &Assets().Load<Template>(asset)->Create(_roomPivot.Get());
