@@ -1,7 +1,5 @@
 #include "lobby/levels/HorizontalScrollOutHandler.h"
 
-#include <algorithm>
-
 namespace Orvanta {
 
 REGISTER_COMPONENT(HorizontalScrollOutHandler)
@@ -17,21 +15,20 @@ void HorizontalScrollOutHandler::OnBeginDrag(const Pointer& /*pointer*/) {
     _wasBeyondEndWhenDragBegan = IsScrollingToEndPosition();
 }
 
-// The player leaves the list by dragging it beyond an end twice. The second drag must begin before the list
-// has scrolled back.
+// The player leaves the list by dragging it beyond an end twice. After the first drag, the list scrolls back
+// to its end position. The second drag must begin before the list has arrived there.
 void HorizontalScrollOutHandler::OnEndDrag(const Pointer& /*pointer*/) {
     const bool isSecondDragBeyondEnd = _wasBeyondEndWhenDragBegan && IsScrollingToEndPosition();
     _wasBeyondEndWhenDragBegan = false;
     if (!isSecondDragBeyondEnd) return;
-    const float nearestEnd = std::clamp(NormalizedPosition(), 0.f, 1.f);
-    const bool isStartOfList = nearestEnd == 0;
-    if (isStartOfList)
+    const bool isBeforeStart = NormalizedPosition() < 0;
+    if (isBeforeStart)
         OnScreenOutToLeft.Call();
     else
         OnScreenOutToRight.Call();
     // A callback may have shown another list and scrolled it to the wanted position, which must stay.
     const bool isStillBeyondEnd = IsScrollingToEndPosition();
-    if (_initializeScrollWhenScrollOut && isStillBeyondEnd) JumpTo(nearestEnd);
+    if (_initializeScrollWhenScrollOut && isStillBeyondEnd) JumpTo(isBeforeStart ? 0 : 1);
 }
 
 void HorizontalScrollOutHandler::JumpTo(float normalizedPosition) const {

@@ -23,7 +23,7 @@ void LevelRewardUI::OnCreated() {
     _btnGetRewardAll.Clicked().Add(*this, &LevelRewardUI::OnClickGetRewardAll);
     for (const Button& shortcut : {_btnShortcutLeft, _btnShortcutRight})
         shortcut.Clicked().Add([this] { _scroll->ScrollTo(_levelReward.CurrentSlot()); });
-    ScrollView(_scroll->Object()).Changed().Add([this](Vector2) { OnVisiblePartChanged(); });
+    ScrollView(_scroll->Object()).Changed().Add([this](Vector2) { UpdateForVisiblePart(); });
 }
 
 void LevelRewardUI::OnEnabled() {
@@ -50,7 +50,7 @@ void LevelRewardUI::Refresh() {
     _textCurrentExp.Set(Format(LocalizationManager::Get("level_experience"), int(_levelReward.UserExp)));
     _btnGetRewardAll.SetInteractable(_levelReward.IsClaimableRewardExist());
     if (levels.empty()) return;
-    OnVisiblePartChanged();
+    UpdateForVisiblePart();
     ShowLevel(FindNextReward());
 }
 
@@ -79,7 +79,7 @@ std::string LevelRewardUI::RewardState(const LevelRewardSlotData& level) const {
     return Format(LocalizationManager::Get("level_reward_missing"), missingExp);
 }
 
-void LevelRewardUI::OnVisiblePartChanged() {
+void LevelRewardUI::UpdateForVisiblePart() {
     const std::vector<LevelRewardSlotData>& levels = _scroll->Data();
     if (levels.empty()) return;
     const ScrollView track(_scroll->Object());

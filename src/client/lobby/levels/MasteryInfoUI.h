@@ -16,7 +16,7 @@ private:
 
     int _selectedHeroId = 0;
 
-    Image _imgRunnerSymbol;
+    Image _imgRunnerSymbol;  // the icon of the runner's skill
     Text _txtLevel, _txtExp;
     Slider _expBar;
     Widget _alarmLayer;  // the mark that a reward can be claimed

@@ -16,14 +16,14 @@ REGISTER_COMPONENT(StadiumInfoUI)
 namespace {
 
 // Returns the ids of the items that the levels of this stadium unlock.
-std::vector<int> PowerUpIdsOf(const std::string& stadiumId) {
+std::vector<int> ItemIdsOf(const std::string& stadiumId) {
     std::set<int> levelNumbers;
     for (const auto& [levelNumber, level] : DataManager::AccountLevelData)
         if (level.TargetStadiumId == stadiumId) levelNumbers.insert(levelNumber);
-    std::vector<int> powerUpIds;
+    std::vector<int> itemIds;
     for (const auto& [itemId, item] : DataManager::Items)
-        if (levelNumbers.contains(item.UnlockAccountLevel)) powerUpIds.push_back(itemId);
-    return powerUpIds;
+        if (levelNumbers.contains(item.UnlockAccountLevel)) itemIds.push_back(itemId);
+    return itemIds;
 }
 
 // Returns the account's levels in this stadium, with the player's progress.
@@ -48,7 +48,7 @@ void StadiumInfoUI::ShowStadiumInfo(const std::string& stadiumId) const {
     SetStadiumTitle(stadium);
     Self().SetSetting("stadium", stadium.Order);
     _imgBanner.Set(AtlasManager::GetSprite(stadium.BannerPath));
-    SetIncludedPowerUpSlots(PowerUpIdsOf(stadiumId));
+    SetIncludedPowerUpSlots(ItemIdsOf(stadiumId));
     const RewardTrack levels = LevelsOf(stadiumId);
     if (!levels.RewardSlotDataList.empty())
         _levelBar->SetBar(levels, ExpOfPreviousLevel(levels.RewardSlotDataList.front()));
@@ -60,12 +60,12 @@ void StadiumInfoUI::SetStadiumTitle(const StadiumData& stadium) const {
     _txtStadiumName.Set(stadium.Name());
 }
 
-void StadiumInfoUI::SetIncludedPowerUpSlots(const std::vector<int>& powerUpIds) const {
+void StadiumInfoUI::SetIncludedPowerUpSlots(const std::vector<int>& itemIds) const {
     for (size_t i = 0; i < _powerUpSlotUIs.size(); ++i) {
-        const bool isSlotUsed = i < powerUpIds.size();
-        _powerUpSlotUIs[i]->SetContent(isSlotUsed ? powerUpIds[i] : StadiumPowerUpSlotUI::NoContent);
+        const bool isSlotUsed = i < itemIds.size();
+        _powerUpSlotUIs[i]->SetContent(isSlotUsed ? itemIds[i] : StadiumPowerUpSlotUI::NoContent);
     }
-    _noPowerUps.SetActive(powerUpIds.empty());
+    _noItems.SetActive(itemIds.empty());
 }
 
 }  // namespace Orvanta

@@ -13,14 +13,14 @@ public:
 
 private:
     void SetStadiumTitle(const StadiumData& stadium) const;
-    void SetIncludedPowerUpSlots(const std::vector<int>& powerUpIds) const;
+    void SetIncludedPowerUpSlots(const std::vector<int>& itemIds) const;
 
     Text _txtStadiumHeader, _txtStadiumName;
     Image _imgBanner;
-    Widget _noPowerUps;
+    Widget _noItems;
     std::vector<Ref<StadiumPowerUpSlotUI>> _powerUpSlotUIs;
     Ref<StadiumLevelBarUI> _levelBar;
-    BIND(_txtStadiumHeader, _txtStadiumName, _imgBanner, _noPowerUps, _powerUpSlotUIs, _levelBar)
+    BIND(_txtStadiumHeader, _txtStadiumName, _imgBanner, _noItems, _powerUpSlotUIs, _levelBar)
 };
 
 }  // namespace Orvanta

@@ -38,7 +38,7 @@ Item {
         }
     }
     Label {
-        objectName: "_noPowerUps"
+        objectName: "_noItems"
         y: 268
         width: parent.width
         height: 220

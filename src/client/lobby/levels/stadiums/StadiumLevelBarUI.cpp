@@ -1,7 +1,5 @@
 #include "lobby/levels/stadiums/StadiumLevelBarUI.h"
 
-#include <algorithm>
-
 #include "core/Text.h"
 
 namespace Orvanta {
@@ -13,22 +11,17 @@ static float SectorCount(size_t levelCount) {
     return float(levelCount + 1);
 }
 
-// Fills the bar up to the player's experience. The levels divide the bar into sectors of equal width.
-void StadiumLevelBarUI::SetBar(const RewardTrack& levels, float barStartExp) const {
-    const std::vector<LevelRewardSlotData>& slots = levels.RewardSlotDataList;
-    const auto isReached = [&levels](const LevelRewardSlotData& slot) {
-        return slot.TargetRequiredExp <= levels.UserExp;
-    };
-    const auto reachedCount = size_t(std::ranges::count_if(slots, isReached));
-
-    float filledFraction = 0;
-    const float progressToNextLevel = levels.Section.Progress();
-    if (levels.UserExp >= barStartExp)
-        filledFraction = CalculateVisualProgress(slots.size(), reachedCount, progressToNextLevel);
+// Shows the levels of a stadium, and fills the bar up to the player's experience.
+void StadiumLevelBarUI::SetBar(const RewardTrack& track, float barStartExp) const {
+    const std::vector<LevelRewardSlotData>& slots = track.RewardSlotDataList;
+    const size_t reachedCount = track.ReachedCount();
+    const bool hasReachedBar = track.UserExp >= barStartExp;  // the bars of later stadiums stay empty
+    const float filledFraction =
+        hasReachedBar ? CalculateVisualProgress(slots.size(), reachedCount, track.Section.Progress()) : 0;
     _progressBar.SetValue(filledFraction);
     const float barWidth = SectorCount(slots.size()) * _sectorWidth;
     _transformCurrentExp.SetPosition({filledFraction * barWidth, 0});
-    _textCurrentExp.Set(Format("{0:N0}", int(levels.UserExp)));
+    _textCurrentExp.Set(Format("{0:N0}", int(track.UserExp)));
     ShowLevels(slots, reachedCount);
 }
 

@@ -9,8 +9,8 @@ namespace Orvanta {
 // one step before the first level and ends one step after the last.
 class StadiumLevelBarUI final : public View {
 public:
-    // Shows these levels. `barStartExp` is the experience at which the bar begins to fill.
-    void SetBar(const RewardTrack& levels, float barStartExp) const;
+    // Shows the levels of `track`. `barStartExp` is the experience at which the bar begins to fill.
+    void SetBar(const RewardTrack& track, float barStartExp) const;
 
     // Returns how much of the bar is filled, from 0 to 1. `progress` is the progress from the last reached
     // level to the next.

@@ -16,13 +16,12 @@ void StadiumsUI::Open(const std::string& stadiumId) {
     const auto stadium = std::ranges::find(screen->_stadiums, stadiumId, &StadiumData::Id);
     screen->_scroll->SetPage(int(stadium - screen->_stadiums.begin()));
     // SetPage calls ShowPage only if the page changes, but the buttons and dots must always be updated.
-    const int indexOfLastPage = int(screen->_pages.size()) - 1;
-    screen->ShowPage(screen->_scroll->CurrentPage(), indexOfLastPage);
+    screen->ShowPage(screen->_scroll->CurrentPage());
 }
 
 void StadiumsUI::OnCreated() {
     AddPages();
-    _scroll->OnPageChanged.Add(*this, &StadiumsUI::ShowPage);
+    _scroll->OnPageChanged.Add([this](int page, int /*lastPage*/) { ShowPage(page); });
     _btnPrev.Clicked().Add([this] { _scroll->SetPage(_scroll->CurrentPage() - 1); });
     _btnNext.Clicked().Add([this] { _scroll->SetPage(_scroll->CurrentPage() + 1); });
     _btnClose.Clicked().Add([] { UIManager::Instance().CloseUI<StadiumsUI>(); });
@@ -42,14 +41,15 @@ void StadiumsUI::AddPages() {
 }
 
 // Only the current page is interactable, so that keys and gamepads don't reach the pages beside it.
-void StadiumsUI::ShowPage(int page, int indexOfLastPage) {
-    _dots->ShowPage(page, indexOfLastPage);
+void StadiumsUI::ShowPage(int page) {
+    const int lastPage = int(_pages.size()) - 1;
+    _dots->ShowPage(page, lastPage);
     for (size_t i = 0; i < _pages.size(); ++i) {
         const bool isCurrent = int(i) == page;
         _pages[i]->Self().SetInteractable(isCurrent);
     }
     _btnPrev.SetInteractable(page > 0);
-    _btnNext.SetInteractable(page < indexOfLastPage);
+    _btnNext.SetInteractable(page < lastPage);
 }
 
 }  // namespace Orvanta

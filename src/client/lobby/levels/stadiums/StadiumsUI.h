@@ -15,7 +15,7 @@ private:
     bool IsOverlay() const override { return true; }
     void OnCreated() override;
     void AddPages();
-    void ShowPage(int page, int indexOfLastPage);
+    void ShowPage(int page);
 
     std::vector<const StadiumData*> _stadiums;  // sorted by `Order`
     std::vector<StadiumInfoUI*> _pages;         // one for each stadium
