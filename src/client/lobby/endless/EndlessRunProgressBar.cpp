@@ -1,6 +1,6 @@
 #include "lobby/endless/EndlessRunProgressBar.h"
 
-#include <algorithm>
+#include <ranges>
 
 namespace Orvanta {
 
@@ -9,7 +9,7 @@ REGISTER_COMPONENT(EndlessRunProgressBar)
 std::vector<EndlessRunMapSlot> EndlessRunProgressBar::SlotsFor(
     const std::vector<ChallengeRecord>& run, size_t count) {
     using enum EndlessRunMapSlot;
-    // First lists the whole run. The hidden slots before its start fill the bar if the run is short.
+    // Lists the whole run after enough hidden slots to fill the bar. The bar shows the end of this list.
     std::vector<EndlessRunMapSlot> slots(count, Hidden);
     slots.push_back(StartPortal);
     for (const ChallengeRecord& map : run) slots.push_back(map.Skipped ? Skipped : Cleared);
@@ -22,12 +22,12 @@ std::vector<EndlessRunMapSlot> EndlessRunProgressBar::SlotsFor(
 void EndlessRunProgressBar::ShowEndlessRunProgress(const ChallengeData& run) const {
     const std::vector<EndlessRunMapSlot> slots = SlotsFor(run.Records, _mapSlots.size());
     for (size_t i = 0; i < slots.size(); ++i) _mapSlots[i].SetSetting("shows", int(slots[i]));
-    // The last picture shows the current map, for which `mapsAgo` is 0.
-    const size_t visibleMapCount = std::min(run.Records.size(), _pictures.size());
-    for (size_t mapsAgo = 0; mapsAgo < visibleMapCount; ++mapsAgo) {
-        const ChallengeRecord& record = run.Records[run.Records.size() - 1 - mapsAgo];
-        const Ref<MapThumbnailUI>& picture = _pictures[_pictures.size() - 1 - mapsAgo];
-        if (record.Map) picture->Show(*record.Map);
+    // The last picture shows the current map, the picture before it shows the previous map, and so on.
+    auto picture = _pictures.rbegin();
+    for (const ChallengeRecord& record : std::views::reverse(run.Records)) {
+        if (picture == _pictures.rend()) break;
+        if (record.Map) (*picture)->Show(*record.Map);
+        ++picture;
     }
 }
 

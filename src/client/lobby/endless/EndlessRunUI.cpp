@@ -55,20 +55,20 @@ void EndlessRunUI::SetTab(MatchType match) {
 
 void EndlessRunUI::ShowCurrentProgress() {
     const Challenge& challenge = UserDataManager::Instance().UserData.ChallengeOf(_match);
-    const bool hasBegunRun = !challenge.Data.Records.empty();
+    const bool hasPlayedBefore = !challenge.Data.Records.empty();  // a run stays until the next one begins
     const bool hasLives = challenge.LifeCount > 0;
     _progressBar->ShowEndlessRunProgress(challenge.Data);
     _txtRemainingLives.Set(Format("{0}", challenge.LifeCount));
     _txtRemainingSkips.Set(Format("{0}", challenge.SkipCount));
     _txtClearCounts.Set(Format("{0}", challenge.Data.Score));  // a point for each cleared map
     _txtHighScore.Set(Format("{0}", challenge.HighestScore));
-    _btnSkip.SetInteractable(hasBegunRun && hasLives && challenge.SkipCount > 0);
+    _btnSkip.SetInteractable(hasPlayedBefore && hasLives && challenge.SkipCount > 0);
     _btnContinue.SetInteractable(hasLives);
-    _btnNewGame.SetActive(hasBegunRun);
-    _btnSkip.SetActive(hasBegunRun);
-    _btnPurchase.SetActive(hasBegunRun);  // before the first run, the player still has all lives
+    _btnNewGame.SetActive(hasPlayedBefore);
+    _btnSkip.SetActive(hasPlayedBefore);
+    _btnPurchase.SetActive(hasPlayedBefore);  // before the first run, the player still has all lives
     Text(_btnContinue.Object())
-        .Set(LocalizationManager::Get(hasBegunRun ? "endless_continue" : "endless_begin"));
+        .Set(LocalizationManager::Get(hasPlayedBefore ? "endless_continue" : "endless_begin"));
 }
 
 // Shows the player's rank. Before the player has cleared a map, the backend returns NotFound and "-" is
@@ -113,8 +113,9 @@ void EndlessRunUI::OnClickSkip() {
 }
 
 void EndlessRunUI::OnClickContinue() {
-    const bool hasBegunRun = !UserDataManager::Instance().UserData.ChallengeOf(_match).Data.Records.empty();
-    if (hasBegunRun)
+    const Challenge& challenge = UserDataManager::Instance().UserData.ChallengeOf(_match);
+    const bool hasPlayedBefore = !challenge.Data.Records.empty();
+    if (hasPlayedBefore)
         Utils::PopupOnErrorAsync(
             EndlessRun::Play(_match), LocalizationManager::Get("endless_failed_to_continue"));
     else

@@ -55,8 +55,8 @@ void LifePurchaseAdSlotUI::OnClickShowAd() {
     ShowAdAndClaimLives();
 }
 
-// Shows an advertisement, and claims the lives for watching it. The button stays disabled until the account
-// is updated the next time, also if no advertisement could be shown.
+// Shows an advertisement, and claims the lives for watching it. The button stays disabled until the next
+// Refresh, even if no advertisement could be shown.
 Task<> LifePurchaseAdSlotUI::ShowAdAndClaimLives() {
     _showAdButton.SetInteractable(false);
     UIManager::Instance().IsEscapeLocked = true;

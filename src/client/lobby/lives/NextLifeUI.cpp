@@ -15,7 +15,7 @@ namespace {
 
 struct LifeSupply {
     int Lives;
-    int MaxRefilledLives;
+    int RefillLimit;
     double SecondsToRefill;
 };
 
@@ -25,10 +25,10 @@ LifeSupply LifeSupplyOf(LifePurchaseType type) {
     const SupplyConsts& limits = *DataManager::SupplyConsts;
     if (type == LifePurchaseType::DailyPuzzleLife)
         return {.Lives = player.DailyPuzzleLifeCount,
-            .MaxRefilledLives = limits.DailyPuzzleLives,
+            .RefillLimit = limits.DailyPuzzleLives,
             .SecondsToRefill = player.DailyPuzzleLifeRefillTime.SecondsSince(Time().UtcNow())};
     return {.Lives = player.Lives(MatchTypeOf(type)),
-        .MaxRefilledLives = limits.ChallengeLives,
+        .RefillLimit = limits.ChallengeLives,
         .SecondsToRefill = player.TimeUntilNextDay()};
 }
 
@@ -44,7 +44,7 @@ void NextLifeUI::Show(LifePurchaseType type) {
 void NextLifeUI::ShowTime(LifePurchaseType type, double secondsLeft) const {
     constexpr double minute = 60;
     const LifeSupply supply = LifeSupplyOf(type);
-    const bool willBeRefilled = supply.Lives < supply.MaxRefilledLives;
+    const bool willBeRefilled = supply.Lives < supply.RefillLimit;
     if (!willBeRefilled) return Text(Object()).Set("");
     const std::string time = TimeUtils::TimeToStringDHMHideZero(std::max(secondsLeft, 0.) + minute);
     Text(Object()).Set(Format(LocalizationManager::Get("lives_come_back"), time));
