@@ -187,9 +187,9 @@ TEST_F(RunnersScreen, ListsAllSkinsInTheWardrobe) {
         return std::ranges::count_if(slots(), [](auto* each) { return each->Self().ActiveSelf(); });
     };
     EXPECT_EQ(countVisible(), 4) << "all skins of Zivor should be listed";
-    Click("_tiers Common");
+    Click("_tierToggles Common");
     EXPECT_EQ(countVisible(), 3);
-    for (const char* tier : {"_tiers Rare", "_tiers Epic", "_tiers Legendary"}) Click(tier);
+    for (const char* tier : {"_tierToggles Rare", "_tierToggles Epic", "_tierToggles Legendary"}) Click(tier);
     EXPECT_EQ(countVisible(), 4) << "all skins should be listed if no or all tiers are selected";
 
     SimulatedFinger::Mouse().Click(Widget(*slots().front()->Object().FindBelow("_btnSkin")));

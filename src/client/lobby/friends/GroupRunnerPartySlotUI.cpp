@@ -39,7 +39,7 @@ void GroupRunnerPartySlotUI::OnClickGroupInvite() {
     Analytics::LogEvent("ov_group_runner_party_invite_friend");
     const int wholeSecondsToWait =
         int(GroupRunnerManager::Instance().SecondsToNextInvite(_runnerData.RunnerTag));
-    if (wholeSecondsToWait == 0) {
+    if (wholeSecondsToWait == 0) {  // less than a second isn't worth a message
         _secondsInLastWaitMessage = 0;
         RunnerActions::InviteIntoParty(_runnerData.RunnerTag);
         return;

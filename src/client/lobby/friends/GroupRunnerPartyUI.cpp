@@ -39,15 +39,16 @@ void GroupRunnerPartyUI::Refresh() {
     const GroupRunnerManager::Runners& friends = GroupRunnerManager::Instance().GetRunnerData();
     _groupPartyScroll->SetData(friends);
     const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
+    const bool isInParty = party != nullptr;
     _groupEmpty.SetActive(friends.empty());
-    _groupEmpty.Set(NoFriendsText(/*isInParty=*/party));
+    _groupEmpty.Set(NoFriendsText(isInParty));
     // A player without friends can tell others the party's code, except on a private backend, where nobody
     // else could join.
-    const bool canOthersJoin = party && !BackendLink::Instance().IsPrivate();
+    const bool canOthersJoin = isInParty && !BackendLink::Instance().IsPrivate();
     _groupCode.SetActive(friends.empty() && canOthersJoin);
-    if (party) _groupCode.Set(party->GroupName);  // the code for joining it
-    _groupPartyLeave.SetActive(party);
-    _groupPartyNew.SetActive(!party);
+    if (isInParty) _groupCode.Set(party->GroupName);  // the code for joining it
+    _groupPartyLeave.SetActive(isInParty);
+    _groupPartyNew.SetActive(!isInParty);
 }
 
 // Closes this popup when another screen opens, unless the new screen is an overlay.

@@ -51,7 +51,7 @@ void GroupRunnerUI::Refresh() {
         {GroupRunnerType::Invite, friends.GetInvitesData().size()},
         {GroupRunnerType::Request, friends.GetRequestsData().size()}};
     for (const auto& [type, count] : counts) _groupCounts[type].Set(Format("{0}", count));
-    for (const auto& [type, tab] : _groupTabs) tab.SetActive(_groupToggles[type].IsOn());
+    for (const auto& [type, page] : _groupPages) page.SetActive(_groupToggles[type].IsOn());
 
     _groupEmpty.Set(EmptyListText());
 }

@@ -42,16 +42,16 @@ private:
     std::vector<std::string> _foundTags;  // runner tags of the players that the last search found
     Routine _search;
 
-    std::map<GroupRunnerType, Toggle> _groupToggles;
+    std::map<GroupRunnerType, Toggle> _groupToggles;  // the tabs, which select a page
     std::map<GroupRunnerType, Text> _groupCounts;
-    std::map<GroupRunnerType, Widget> _groupTabs;
+    std::map<GroupRunnerType, Widget> _groupPages;
     Input _groupMainInput;
     Button _groupMainSearch, _groupClose;
     Text _groupEmpty;
     Ref<GroupRunnerMainList> _groupMainScroll;
     Ref<GroupRunnerAnswerList> _groupInviteScroll, _groupRequestScroll;
-    BIND(_groupToggles, _groupCounts, _groupTabs, _groupMainInput, _groupMainSearch, _groupClose, _groupEmpty,
-        _groupMainScroll, _groupInviteScroll, _groupRequestScroll)
+    BIND(_groupToggles, _groupCounts, _groupPages, _groupMainInput, _groupMainSearch, _groupClose,
+        _groupEmpty, _groupMainScroll, _groupInviteScroll, _groupRequestScroll)
 };
 
 }  // namespace Orvanta

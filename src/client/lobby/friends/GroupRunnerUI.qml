@@ -32,7 +32,7 @@ ClosablePopup {
         height: 640
 
         Item {
-            objectName: "_groupTabs"
+            objectName: "_groupPages"
             property string key: "Normal"
             anchors.fill: parent
             Row {
@@ -43,13 +43,13 @@ ClosablePopup {
             ScrollArea { objectName: "_groupMainScroll"; anchors { fill: parent; topMargin: Look.touch + Look.gap } }
         }
         Item {
-            objectName: "_groupTabs"
+            objectName: "_groupPages"
             property string key: "Invite"
             anchors.fill: parent
             ScrollArea { objectName: "_groupInviteScroll"; anchors.fill: parent }
         }
         Item {
-            objectName: "_groupTabs"
+            objectName: "_groupPages"
             property string key: "Request"
             anchors.fill: parent
             ScrollArea { objectName: "_groupRequestScroll"; anchors.fill: parent }

@@ -14,7 +14,7 @@ static bool IsSelected(const std::pair<const RarityType, Toggle>& tier) {
 }
 
 void LockerRoomFilterUI::OnCreated() {
-    for (const auto& [tier, toggle] : _tiers) toggle.Changed().Add([this](bool) { OnClickTier(); });
+    for (const auto& [tier, toggle] : _tierToggles) toggle.Changed().Add([this](bool) { OnClickTier(); });
 }
 
 // Lists the runner's skins of the selected tiers.
@@ -24,11 +24,11 @@ void LockerRoomFilterUI::UpdateFilterData(int runnerId) {
         return DebugPrint::LogError(
             "LockerRoomSkinUI", "not exist skin data of hero, hero id : {0}", runnerId);
     // If all tiers are selected, the list also has the skins of tiers that have no toggle.
-    const bool areAllSelected = std::ranges::all_of(_tiers, IsSelected);
+    const bool areAllSelected = std::ranges::all_of(_tierToggles, IsSelected);
     std::vector<const CharacterSkinData*> shownSkins;
     for (const auto& [skinId, skin] : *skins) {
-        const auto tier = _tiers.find(skin.RarityType);
-        const bool isTierSelected = tier != _tiers.end() && IsSelected(*tier);
+        const auto tier = _tierToggles.find(skin.RarityType);
+        const bool isTierSelected = tier != _tierToggles.end() && IsSelected(*tier);
         if (areAllSelected || isTierSelected) shownSkins.push_back(&skin);
     }
     _skinScroll->SetData(std::move(shownSkins));
@@ -38,8 +38,8 @@ void LockerRoomFilterUI::UpdateFilterData(int runnerId) {
 
 // Selects all tiers if the player has deselected the last one, because the list would be empty.
 void LockerRoomFilterUI::OnClickTier() {
-    if (std::ranges::none_of(_tiers, IsSelected))
-        for (const auto& [tier, toggle] : _tiers) toggle.SetOnSilently(true);
+    if (std::ranges::none_of(_tierToggles, IsSelected))
+        for (const auto& [tier, toggle] : _tierToggles) toggle.SetOnSilently(true);
     UpdateFilterData(_filterRunnerId);
 }
 

@@ -18,9 +18,9 @@ private:
 
     int _filterRunnerId = 0;
 
-    std::map<RarityType, Toggle> _tiers;  // the toggle that selects each tier
+    std::map<RarityType, Toggle> _tierToggles;
     Ref<LockerRoomSkinUI> _skinScroll;
-    BIND(_tiers, _skinScroll)
+    BIND(_tierToggles, _skinScroll)
 };
 
 }  // namespace Orvanta

@@ -14,7 +14,7 @@ Item {
                     { key: "Epic", word: "skin_ui_tier_epic" }, { key: "Legendary", word: "skin_ui_tier_legendary" }]
             FilterTab {
                 required property var modelData
-                objectName: "_tiers"
+                objectName: "_tierToggles"
                 property string key: modelData.key
                 text: Words[modelData.word]
                 on: true
