@@ -56,9 +56,9 @@ void InGameCountDownUI::ShowMapInfo() {
 }
 
 // Counts down to the start. In a time attack, the camera shows the goal instead.
-Routine InGameCountDownUI::Countdown(float seconds) {
+Routine InGameCountDownUI::Countdown(float secondsUntilStart) {
     if (IsTimeAttack()) co_return;
-    const float playerInfoSeconds = seconds - CountdownSeconds;
+    const float playerInfoSeconds = secondsUntilStart - CountdownSeconds;
     co_await Delay(playerInfoSeconds);
     _playerInfo.SetActive(false);
     _count.SetActive(true);

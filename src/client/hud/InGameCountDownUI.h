@@ -20,7 +20,7 @@ private:
     void OnDisabled() override;
     void OnEvent(const GamePhaseChangedEvent& event) override;
     void ShowMapInfo();
-    Routine Countdown(float seconds);
+    Routine Countdown(float secondsUntilStart);
     Routine Go();
 
     Widget _playerInfo;

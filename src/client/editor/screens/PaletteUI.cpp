@@ -29,8 +29,8 @@ Piece PaletteUI::FindInitialPiece(PieceKind kind) const {
         lastPiece != _lastPieces.end() && std::ranges::count(pieces, lastPiece->second) > 0;
     if (isLastAvailable) return lastPiece->second;
     if (kind != PieceKind::Object) return pieces.front();
-    constexpr ObjectCategory firstCategory = ObjectCategory::Motion;  // has objects for each mode
-    return *std::ranges::find(pieces, firstCategory, CategoryOf);
+    constexpr ObjectCategory firstTab = ObjectCategory::Motion;  // has objects for each mode
+    return *std::ranges::find(pieces, firstTab, CategoryOf);
 }
 
 void PaletteUI::Open(PieceKind kind) {

@@ -106,8 +106,8 @@ void SelectionUI::SubmitText() const {
     for (const Ref<ObjectSettingUI>& slot : _slots) slot->SubmitText();
 }
 
-// Shows a slot for each setting that has an effect on the object. Only hides slots that aren't needed any
-// more: if a slot were hidden and shown again, a button that the player holds would be released.
+// Shows a slot for each setting that has an effect on the object, and hides the others. Doesn't hide all
+// slots first, because that would release a button that the player holds.
 void SelectionUI::ShowSettings(const PlacedObject* object) {
     std::vector<ObjectSetting> settings;
     if (object) {

@@ -83,8 +83,8 @@ void UserLevelEditorUI::HandleKeys() {
         _selection->SubmitText();
         if (Editor().IsRequireSave()) Save();
     }
-    // Each of these keys presses a button on the screen. While the player writes in a text field, the field
-    // gets them instead.
+    // Each of these keys presses a button on the screen. What the player types into a text field doesn't
+    // count as a press.
     struct ButtonKey {
         Control Key;
         const Button* PressedButton;
@@ -172,8 +172,8 @@ static Task<bool> SaveUnlessConflict(std::string name, std::string nameInConflic
     co_return false;
 }
 
-// Saves the map beside the one that has its name now, such as "Castle 2" for "Castle". Tries again if another
-// device takes the new name first.
+// Saves the map beside the one that has its name now, such as "Castle 2" for "Castle". Tries again if the new
+// name is taken meanwhile.
 static Task<> SaveUnderFreeName(std::string takenName) {
     bool isSaved = false;
     while (!isSaved) {

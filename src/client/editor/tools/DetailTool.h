@@ -10,7 +10,7 @@ class DetailTool : public EditorTool {
 public:
     DetailTool(UserLevelEditorController& editor, Vector2Int objectCell);
 
-    Vector2Int ObjectCell() const { return _objectCell; }  // the cell of the object
+    Vector2Int ObjectCell() const { return _objectCell; }
     bool IsLost() const;  // the object is gone, or replaced by one of another type
 
     virtual std::string Help() const = 0;  // returns a text that explains the tool to the player

@@ -34,13 +34,14 @@ void EditorTool::TouchOn(Vector2Int cell) {
 void EditorTool::TouchOff(Vector2Int cell) {
     if (!IsPressed()) return;
     OnDrag(cell);
-    if (IsPointingAtObject())
-        Tap();
-    else if (_aim.Grabbed)
-        DropGrabbed();
-    else
+    const bool isOnSameCell = _aim.End == _aim.Start;
+    if (!_aim.Grabbed)
         FinishBuilding();
-    Cancel();
+    else if (isOnSameCell)
+        Tap();
+    else
+        DropGrabbed();
+    _aim = {};  // the press is over
 }
 
 // Selects the object or decoration that the player has clicked. If an object is already selected and rides a
@@ -83,8 +84,8 @@ EditResult EditorTool::MoveOrBuild(EditedMap& map) const {
     return _aim.Grabbed ? MoveGrabbed(map) : Build(map, _aim.Start, _aim.End);
 }
 
-// Moves the grabbed object or decoration by the offset of the drag. It may no longer exist, because the player
-// can erase it with a key during the drag.
+// Moves the grabbed object or decoration by the offset of the drag. It may no longer exist, because the
+// player can erase it with a key during the drag.
 EditResult EditorTool::MoveGrabbed(EditedMap& map) const {
     const Vector2Int pointerCell = _aim.End;
     const Vector2Int dragOffset = pointerCell - _aim.Start;
@@ -109,16 +110,18 @@ EditedMap EditorTool::PreviewOnEmptyMap() const {
     return trial.AddedContent();
 }
 
-// Copies the theme, the mode and the grabbed object or decoration from the edited map, so that MoveOrBuild
-// can move it. The grabbed one still exists there, because otherwise the edit wouldn't have failed. Also
-// copies the order of the checkpoints, because the preview shows which number a checkpoint would have.
+// Copies to the empty map what the preview needs: settings of the edited map, and the grabbed object or
+// decoration, so that MoveOrBuild can move it.
 void EditorTool::PreparePreviewMap(EditedMap& previewMap) const {
     const EditedMap& editedMap = _editor.Map();
-    const EditedMap::UndoStep undoStep(previewMap);
+    const EditedMap::UndoStep undoStep(previewMap);  // allows changes
     const MapSetup& setup = editedMap.Setup();
+    // The preview shows the number of a checkpoint, which depends on the order of all checkpoints.
     previewMap.SetSetup(
         {.ThemeID = setup.ThemeID, .ModeType = setup.ModeType, .CheckPoints = setup.CheckPoints});
     if (!_aim.Grabbed) return;
+    // The grabbed object or decoration still exists. If it didn't, MoveGrabbed would have succeeded on the
+    // edited map, and this preview wouldn't be needed.
     const Vector2Int cell = _aim.Grabbed->Cell;
     if (_aim.Grabbed->IsDecoration)
         previewMap.Set<PlacedDecoration>(cell, *editedMap.Find<PlacedDecoration>(cell));
@@ -145,6 +148,7 @@ EditPreview EditorTool::Preview() const {
             if (!IsMoving(object.Grid())) preview.Removed.push_back(GetAreaOf(object));
         }
     }
+    // If the map doesn't allow the edit, the player still sees what the tool would place.
     if (preview.Result != EditResult::Done) preview.Added = PreviewOnEmptyMap();
     return preview;
 }

@@ -67,11 +67,11 @@ void RailTool::OnDrag(Vector2Int cell) {
     for (int step = 1; step <= stepCount; ++step) {
         const Vector2Int passedCell =
             previousCell + Vector2Int{interpolate(offset.x, step), interpolate(offset.y, step)};
-        const EditResult previousObstacle = _obstacle;
-        _obstacle = ExtendTrack(_editor.Map(), _track, passedCell);
+        const EditResult previousResult = _trackResult;
+        _trackResult = ExtendTrack(_editor.Map(), _track, passedCell);
         // Players see for themselves that a cell is taken. Other errors are shown once, when they begin.
-        const bool needsMessage = _obstacle != EditResult::Done && _obstacle != EditResult::Taken;
-        if (needsMessage && _obstacle != previousObstacle) _editor.ShowError(_obstacle);
+        const bool needsMessage = _trackResult != EditResult::Done && _trackResult != EditResult::Taken;
+        if (needsMessage && _trackResult != previousResult) _editor.ShowError(_trackResult);
     }
 }
 
@@ -84,7 +84,7 @@ void RailTool::OnBuilt() {
     if (_track.size() == 1) _editor.Select({.Cell = _aim.Start});
 }
 
-// Also draws a short line in each direction in which the next rail can lead.
+// Draws the usual marks, and a short line in each direction in which the next rail can lead.
 void RailTool::DrawMarks(EditorMarks& marks, const EditPreview& preview) const {
     EditorTool::DrawMarks(marks, preview);
     if (_aim.State == Aim::E::None || _aim.Grabbed) return;

@@ -48,8 +48,8 @@ private:
     void Begin() override;
     EditResult Build(EditedMap& map, Vector2Int start, Vector2Int end) const override;
     void OnBuilt() override;
-    std::vector<Vector2Int> _track;           // the cells where rails begin and end
-    EditResult _obstacle = EditResult::Done;  // what prevents the track from reaching the pointer
+    std::vector<Vector2Int> _track;              // the cells where rails begin and end
+    EditResult _trackResult = EditResult::Done;  // an error if the track can't reach the pointer
 };
 
 class DecorationTool final : public EditorTool {

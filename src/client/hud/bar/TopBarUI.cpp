@@ -23,8 +23,9 @@ void TopBarUI::OnEvent(const TobBarUIEvent& event) {
     switch (event.EventType) {
         using enum TobBarUIEvent::E;
         case On:
+            return _canvas.SetActive(true);
         case Off:
-            return _canvas.SetActive(event.EventType == On);
+            return _canvas.SetActive(false);
         case UpdatePlayer:
             return _racePositionUI->UpdatePlayer();
         case UpdateByLife:

@@ -23,12 +23,12 @@ void RoundTimerUI::OnEvent(const RoundTimerUIEvent& event) {
     CancelWarningEffect();
     switch (event.EventType) {
         using enum RoundTimerUIEvent::E;
-        case On:  // a crown chase begins; StartDecreaseTimer follows with the time
+        case On:  // is for GameManager, which then sends StartDecreaseTimer to this clock
             return;
-        case Off:  // until the next race, which gets a new clock
+        case Off:  // hides the clock for the rest of the race; the next race has a new one
             return Object().SetActive(false);
         case SetTimer:
-            _updateTimerAction = nullptr;
+            _updateTimerAction = nullptr;  // stops the clock
             return _timerText.Set(Format("{0:F2}", event.Time));
         case StartDecreaseTimer:
             _updateTimerAction = &RoundTimerUI::DecreaseTimer;

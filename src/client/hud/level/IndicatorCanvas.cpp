@@ -34,8 +34,8 @@ static std::vector<CoveredArea> AreasOfButtons() {
     return areas;
 }
 
-// Returns the local player's runner, or null while there is no race. Also returns null while the camera shows
-// another part of the level, such as the goal before a time attack.
+// Returns the local player's runner. Null while the player isn't in a race, or while the camera shows another
+// part of the level, such as the goal before a time attack.
 static const OVHeroController* FindRacingRunnerInView() {
     const GamePhase phase = OV::CurrentPhase();
     const bool isRacing = phase == GamePhase::Countdown || phase == GamePhase::Running;
