@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <cmath>
 #include <optional>
 
@@ -44,8 +45,9 @@ void MotionTrail::FadeGhosts() {
     for (GameObject* ghost : _ghostPool->InUse()) {
         Visual* ghostModel = ghost->Get<Visual>();
         const float progress = ghostModel->Age() / _ghostLifeTime;
+        constexpr float minProgress = 0.01f;  // 0 would draw the ghost like a normal model
         if (progress < 1)
-            ghostModel->Set("_AfterImage", progress);
+            ghostModel->Set("_AfterImage", std::max(progress, minProgress));
         else
             ghost->SetActive(false);
     }
@@ -69,8 +71,6 @@ void MotionTrail::LeaveGhost(const Visual& model) {
     ghost.SetPose(model.Object().Position(), model.Object().Rotation());
     ghost.SetLocalScale(model.Object().Scale());
     ghost.Get<Visual>()->SetAsset(model.Asset());
-    constexpr float justCreated = 0.01f;  // 0 would draw the ghost like a normal model
-    ghost.Get<Visual>()->Set("_AfterImage", justCreated);
     ghost.SetActive(true);
 
     // Freezes the ghost in the current pose of the model.
