@@ -33,7 +33,7 @@ static std::string SearchFailureText(StatusCode errorCode) {
 }
 
 // Waits until the matched race is over. If the race doesn't even begin, a message says why.
-static Task<> PlayMatchedOrAnnounceFailure(Task<> race) {
+static Task<> AwaitMatchedOrAnnounceFailure(Task<> race) {
     std::string searchFailure;
     try {
         co_await race;
@@ -46,9 +46,9 @@ static Task<> PlayMatchedOrAnnounceFailure(Task<> race) {
         LogCurrentException("Can't join the race");
     }
     GroupSessionManager::Instance().StopPlaying();
-    // MatchMakingUI disappears with the lobby when a race loads. So if it was still open, no race has begun.
-    const bool wasStillOpen = UIManager::Instance().CloseUI<MatchMakingUI>();
-    const bool hasRaceBegun = !wasStillOpen;
+    // When a race loads, MatchMakingUI disappears with the lobby. So if the screen can still be closed, no
+    // race has begun.
+    const bool hasRaceBegun = !UIManager::Instance().CloseUI<MatchMakingUI>();
     if (hasRaceBegun) co_return;
     const std::string message = searchFailure.empty() ? GameLauncher::Instance().JoinError() : searchFailure;
     Screens->Announce(Utils::FailureText(message), {}, /*forced=*/true);
@@ -76,7 +76,7 @@ Task<> MatchMakingUI::OnOpen() {
     const CancelToken cancel = _searchCancelSource.Token();
     const Task<> race = _timeAttackMap ? PlayMatchedTimeAttack(*_timeAttackMap, onMatched, cancel)
                                        : PlayMatched(onMatched, cancel);
-    PlayMatchedOrAnnounceFailure(race);  // isn't awaited, because the race lasts longer than this screen
+    AwaitMatchedOrAnnounceFailure(race);  // isn't awaited, because the race lasts longer than this screen
     return {};
 }
 
@@ -125,7 +125,7 @@ Routine MatchMakingUI::OnDedicatedTimeout() {
     const NetworkRunner* session = NetworkRunner::Current();
     const bool isInSession = session && !session->IsEnding();
     if (isInSession) {
-        // Ends the session. That makes the race fail, so PlayMatchedOrAnnounceFailure shows a message.
+        // Ends the session, and with it the race. AwaitMatchedOrAnnounceFailure then shows a message.
         GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
         co_return;
     }

@@ -24,12 +24,11 @@ void GameModeSelectionSlotUI::Set(int cardIndex) {
     _txtTitle.Set(card->Title());
     _txtRules.Set(card->VideoDesc());  // the text of the mode's clip explains the rules
     _txtPlayerCount.Set(SelectedMode::PlayerCountText(*card));
-    ShowChoice();
+    MarkIfSelected();
 }
 
-// Marks the card if its mode is selected. In a party, the selection only changes when the backend has
-// confirmed it.
-void GameModeSelectionSlotUI::ShowChoice() const {
+// In a party, the selection only changes when the backend has confirmed it.
+void GameModeSelectionSlotUI::MarkIfSelected() const {
     _selectedRoot.SetActive(_id == SelectedMode::Index());
 }
 

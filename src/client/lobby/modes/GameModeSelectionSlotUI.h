@@ -16,9 +16,9 @@ private:
     void OnCreated() override;
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override { StopListening(); }
-    void OnEvent(const GameModeSelectionButtonEvent& /*choice*/) override { ShowChoice(); }
-    void OnEvent(const GroupLobbyEvent& /*party*/) override { ShowChoice(); }
-    void ShowChoice() const;
+    void OnEvent(const GameModeSelectionButtonEvent& /*choice*/) override { MarkIfSelected(); }
+    void OnEvent(const GroupLobbyEvent& /*party*/) override { MarkIfSelected(); }
+    void MarkIfSelected() const;
     void OnSlot();
     void OnHelp();
 

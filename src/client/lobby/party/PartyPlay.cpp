@@ -53,19 +53,19 @@ MatchChoice ChoiceForHostedRace(const GroupSessionInfo& party, const std::string
 
 // Plays the race that the host's game runs. Done when the player is back in the lobby.
 Task<> PlayHosted(MatchChoice choice) {
-    const std::string partyName = Party().GroupInfo()->GroupName;
+    const std::string partyName = Party().GroupInfo()->GroupName;  // the party may close during the call
     const auto mapCall = Party().GetMapDataAsync();
     const Commons::MapEntry& map = co_await mapCall;
     SetMapOfLatestRun(map);  // the result screen shows the map's records
     choice.Room = RoomInfoFor(MatchType::HostJoin, map);
-    // The host's game rejects players who don't know the party's name.
-    choice.Room->RoomName = partyName;
+    choice.Room->RoomName = partyName;  // the host's game rejects players who don't know this name
     Screens->Open("LoadingUI", {{"scene", "Level"}});
     const Task<> race = PlayRace(choice);
     co_await race;
 }
 
-Task<> PlayOrAnnounceFailure(Task<> race) {
+// Waits until the race is over. If the player can't join the race, a message says why.
+Task<> AwaitOrAnnounceFailure(Task<> race) {
     try {
         co_await race;
         co_return;
@@ -91,37 +91,39 @@ void CloseMessagesAndScreens() {
     UIManager::Instance().CloseAllUI();
 }
 
-// Enters the race that the host has started. The host's own game also enters the race only now: this event
-// confirms that the backend knows about the race, and the host's next calls may depend on that.
+// Enters the race that the host has started. The host's own game waits for this event too, because it
+// confirms that the backend knows about the race.
 void EnterPartyRace(const GroupPlayEvent& event) {
     if (IsInHostedRaceOrSearching()) return;
     const GroupSessionInfo& party = *Party().GroupInfo();  // not null, because an open party posts the event
-    // A member may have just started another race, such as a solo run. The party then races without this
-    // member.
-    const bool isInOtherRace = !party.IsHost() && IsRaceOn();
-    if (isInOtherRace) return;
+    // The party can race without a member who has just started another race, such as a solo run. It can't
+    // race without the host.
+    const bool isInOtherRace = IsRaceOn();
+    if (isInOtherRace && !party.IsHost()) return;
     CloseMessagesAndScreens();
     if (!party.IsHost()) Party().SendGroupRequest(Frontend::GROUP_NOTIFICATION_PLAYING);
     const bool isOnGameServer = event.Address.empty();  // otherwise, this is the address of the host's game
-    if (isOnGameServer)
+    if (isOnGameServer) {
         UIManager::Instance().OpenUI<MatchMakingUI>();  // finds the game server, and enters the race
-    else
-        *currentRace = PlayOrAnnounceFailure(PlayHosted(ChoiceForHostedRace(party, event.Address)));
+        return;
+    }
+    const MatchChoice choice = ChoiceForHostedRace(party, event.Address);
+    *currentRace = AwaitOrAnnounceFailure(PlayHosted(choice));
 }
 const StandingListener<GroupPlayEvent> enterRace(&EnterPartyRace);
 
 }  // namespace
 
-// Returns whether the race on the map that the host has chosen can start. If there are no other members, it
-// can only be a race against the clock; for other maps, a message says so.
+// Returns whether the host can start a race on the chosen map. Without other members, that must be a race
+// against the clock. For other maps, a message says that there aren't enough players.
 static Task<bool> CanStartOnChosenMap() {
     const auto mapCall = Party().GetMapDataAsync();
     const Commons::MapEntry& map = co_await mapCall;
-    const bool isAgainstClock = GetModeType(map.mapmode()) == ModeType::TimeAttack;
-    // During the call, the player may have left the party or deselected the map. Both close the port.
+    // If the player has left the party or deselected the map during the call, the host's port is closed.
     const GroupSessionInfo* party = Party().GroupInfo();
-    const bool isPortOpen = party && *listeningTransport;
-    if (!isPortOpen) co_return false;
+    const bool canHostRace = party && *listeningTransport;
+    if (!canHostRace) co_return false;
+    const bool isAgainstClock = GetModeType(map.mapmode()) == ModeType::TimeAttack;
     const bool isAlone = party->GetParticipants().size() < 2;
     const bool canStart = isAgainstClock || !isAlone;
     if (!canStart) Screens->Announce(LocalizationManager::Get("social_ui_error_player_count"));
@@ -141,7 +143,8 @@ static Task<> StartForAll() {
         const Task<bool> check = CanStartOnChosenMap();
         const bool canStart = co_await check;
         if (!canStart) co_return;
-        // The backend adds the IP address, and sends the members the whole address of the host's game.
+        // In this message, the room code is the port of the host's game. The backend adds the IP address, and
+        // sends the members the whole address.
         const uint16_t port = (*listeningTransport)->Port();
         startMessage.set_roomcode(std::to_string(port));
     }

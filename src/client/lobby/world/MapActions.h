@@ -12,7 +12,7 @@ void Play(const MapSlotData& map);
 void PlayOnGameServer(const MapSlotData& map);
 void PlayDailyPuzzle(const MapSlotData& puzzle);  // costs a life
 void PlaySingleWithBot(const MapSlotData& map);
-void PlayRandomMap();
+void PlayRandomMap();  // starts a run against the clock
 // Creates a party if there is none, and selects the map for its next race.
 void Host(const MapSlotData& map);
 // Returns whether the player can start a run alone. Members of a party can't.
