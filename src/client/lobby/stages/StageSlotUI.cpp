@@ -25,8 +25,7 @@ void StageSlotUI::ApplyData(const StageSlotData& stage) {
     Self().SetSetting("cleared", stage.IsCleared);
     Self().SetSetting("locked", stage.IsLocked);
     Self().SetSetting("next", stage.IsNext);
-    const bool willUnlockThemes = stage.IsUnlockStage && !stage.IsCleared;
-    Self().SetSetting("opensMore", willUnlockThemes);
+    Self().SetSetting("unlocksThemes", stage.IsUnlockStage && !stage.IsCleared);
     Self().SetSetting("last", stage.IsLast);
     ShowFocus();
 }

@@ -5,12 +5,12 @@ import Orvanta
 Item {
     id: slot
     // Set by the C++ class.
-    property bool upper: true       // whether the card is in the upper row
+    property bool upper: true           // whether the card is in the upper row
     property bool cleared: false
     property bool locked: false
-    property bool next: false       // whether this is the next stage to clear
+    property bool next: false           // whether this is the next stage to clear
     property bool focused: false
-    property bool opensMore: false  // whether clearing the stage unlocks other themes
+    property bool unlocksThemes: false  // whether clearing the stage will unlock other themes
     property bool last: false
     property int difficulty: 0
     property int coins: 0
@@ -121,7 +121,7 @@ Item {
             source: Qt.resolvedUrl("icons/lock.svg")
         }
         Mark {
-            visible: slot.opensMore
+            visible: slot.unlocksThemes
             anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: -18 }
             color: Look.zuziru
             textColor: Look.textOnColor

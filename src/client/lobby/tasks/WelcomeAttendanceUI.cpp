@@ -17,8 +17,8 @@ REGISTER_COMPONENT(WelcomeAttendanceUI)
 
 namespace {
 
-// The page opens by itself when the player gets a new reward. These are the tasks whose rewards aren't new,
-// because the page has already opened for them.
+// The page opens by itself when the player enters the lobby and has a new reward. These are the tasks for
+// whose rewards the page has already opened.
 const PerGame<std::set<std::string>> announcedTaskIds;
 const StandingListener<SignOutEvent> clearAnnounced([](const SignOutEvent&) { announcedTaskIds->clear(); });
 

@@ -20,7 +20,7 @@ int MaxTrophies(const MmrTierData& tier) {
 }
 
 // Returns the trophies of the tier as text. The first tier has no minimum and the last one no maximum.
-std::string RangeText(const MmrTierData& tier) {
+std::string TrophyRangeText(const MmrTierData& tier) {
     const auto& allTiers = *DataManager::MmrTierData;
     if (&tier == &allTiers.front()) return Format("< {0}", MaxTrophies(tier));
     if (&tier == &allTiers.back()) return Format("{0} +", MinTrophies(tier));
@@ -32,7 +32,7 @@ std::string RangeText(const MmrTierData& tier) {
 void MMRSubTierSlotUI::SetSubTier(const MmrTierData& tier) const {
     _imgSubTierIcon.Set(AtlasManager::GetSprite(tier.SubTierIconPath));
     _txtTierName.Set(tier.Name());
-    _txtTargetTrophyPoints.Set(RangeText(tier));
+    _txtTargetTrophyPoints.Set(TrophyRangeText(tier));
     const MmrTierData& playersTier = MmrTierData::GetTierData(UserDataManager::Instance().UserData.Mmr);
     Self().SetSetting("own", &tier == &playersTier);
 }
@@ -44,8 +44,8 @@ void MMRTierInfoPageUI::ShowTierPage(const std::vector<const MmrTierData*>& subT
     _txtTierName.Set(LocalizationManager::Get(first.MainTierNameKey));
     Self().SetSetting("subTierCount", double(subTiers.size()));
     const bool hasSeveralSubTiers = subTiers.size() > 1;
-    _subTierList.SetActive(hasSeveralSubTiers);
-    _txtTrophies.Set(hasSeveralSubTiers ? "" : RangeText(first));  // the list shows the trophies of each
+    _subTierList.SetActive(hasSeveralSubTiers);  // shows the trophies of each sub-tier
+    _txtTrophies.Set(hasSeveralSubTiers ? "" : TrophyRangeText(first));
     for (size_t i = 0; i < _subTierSlots.size(); ++i) {
         const bool isUsed = i < subTiers.size();
         _subTierSlots[i]->Object().SetActive(isUsed);

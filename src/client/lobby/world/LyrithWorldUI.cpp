@@ -14,9 +14,10 @@ void LyrithWorldUI::Open(LyrithWorldMenu menu, std::string docId) {
     // Parties can't run the daily puzzle.
     const bool isInParty = GroupSessionManager::IsEnteredGroup();
     if (menu == LyrithWorldMenu::DailyPuzzle && isInParty) menu = LyrithWorldMenu::Maps;
-    // This tab opens the map's description when its list has loaded. For the daily puzzle, `docId` is empty.
-    MapsTabUI& tabWithMap = menu == LyrithWorldMenu::MyMaps ? *world->_myMapsTab : *world->_mapsTab;
-    tabWithMap.CurrentMapDocId = std::move(docId);
+    MapsTabUI& mapsTab = menu == LyrithWorldMenu::MyMaps ? *world->_myMapsTab : *world->_mapsTab;
+    // The tab opens this map's description when its list has loaded. If the id is empty, as for the daily
+    // puzzle, it opens none.
+    mapsTab.CurrentMapDocId = std::move(docId);
     world->SelectMenu(menu);
 }
 

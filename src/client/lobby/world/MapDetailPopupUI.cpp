@@ -26,10 +26,10 @@ void MapDetailPopupUI::Open(const MapSlotData& map) {
 
 void MapDetailPopupUI::OnCreated() {
     MapPopupUI::OnCreated();
-    for (const Button& tag : _btnTags)
-        tag.Clicked().Add([tag] {
+    for (const Button& tagButton : _btnTags)
+        tagButton.Clicked().Add([tagButton] {
             UIManager::Instance().CloseUI<MapDetailPopupUI>();
-            LyrithWorldUI::OpenMaps(FilterOf(tag));
+            LyrithWorldUI::OpenMaps(FilterOf(tagButton));
         });
     _btnFavorites.Clicked().Add([this] { MapActions::ChangeFavorite(_map, _btnFavorites); });
     _btnPlayOnGameServer.Clicked().Add([this] {
@@ -105,7 +105,7 @@ void MapDetailPopupUI::ShowRecords() {
 
 void MapDetailPopupUI::ShowFavorites() const {
     _btnFavorites.SetSetting("on", _map.Favorites());
-    for (const Button& tag : _btnTags) tag.SetActive(Matches(_map, FilterOf(tag)));
+    for (const Button& tagButton : _btnTags) tagButton.SetActive(Matches(_map, FilterOf(tagButton)));
 }
 
 }  // namespace Orvanta

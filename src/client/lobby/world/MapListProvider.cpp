@@ -60,6 +60,9 @@ Task<MapList> MapListProvider::GetMapList(std::vector<MapFilter> filters, MapSor
     const bool onlyOfficial = HasFilter(filters, "official");
     const bool onlyFavorites = HasFilter(filters, "favorites");
     const Frontend::ListCommunityMapsRequest request = RequestFor(filters, sort);
+    // AddOfficialMaps checks only the mode, so it could add maps that these other filters exclude.
+    const bool canAddOfficialMaps = !onlyFavorites && request.difficulty().empty() && request.tags().empty();
+
     MapList maps;
     if (!onlyOfficial) {
         const auto call = FrontendServiceClient::Instance().Call(Calls::Map::ListCommunityMaps, request);
@@ -67,9 +70,7 @@ Task<MapList> MapListProvider::GetMapList(std::vector<MapFilter> filters, MapSor
     }
     if (onlyFavorites)  // the request has no such filter
         std::erase_if(maps, [](const MapSlotData& map) { return !map.Favorites(); });
-    // AddOfficialMaps checks only the mode, so it could add maps that these filters exclude.
-    const bool hasOtherFilters = onlyFavorites || !request.difficulty().empty() || !request.tags().empty();
-    if (!hasOtherFilters) AddOfficialMaps(maps, request.mapmode());
+    if (canAddOfficialMaps) AddOfficialMaps(maps, request.mapmode());
     // The backend has sorted the maps, but it doesn't know their titles in the player's language.
     if (sort.SortBy == "name") SortByName(maps, sort.SortDesc);
     co_return maps;

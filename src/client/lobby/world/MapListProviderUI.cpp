@@ -38,7 +38,7 @@ MapFilter FilterOf(const Widget& widget) {
 void MapListProviderUI::OnCreated() {
     for (const auto& [mode, icon] : _imgModes) icon.Set(AtlasManager::GetSprite(GetModeIconPath(mode)));
     for (const ToggleGroup& group : {_mapModeGroup, _mapFilterGroup}) {
-        group.SetMayBeNone(true);
+        group.SetMayBeNone(true);  // no filter is selected while the player searches for a text
         for (const Toggle& toggle : group.Toggles())
             toggle.Changed().Add([this](bool) { OnFilterChanged(); });
     }
@@ -47,7 +47,7 @@ void MapListProviderUI::OnCreated() {
         if (SearchEnabled()) OnSearchOptionChanged();  // without a text, the criteria have no effect
     });
     _inputFieldKeyword.Changed().Add([this](const std::string&) { OnSearchOptionChanged(); });
-    SelectAllMapsIfNone();
+    EnsureFiltersAreSelected();
 }
 
 void MapListProviderUI::Choose(const MapFilter& filter) const {
@@ -55,15 +55,15 @@ void MapListProviderUI::Choose(const MapFilter& filter) const {
         if (const Toggle toggle = ToggleFor(group, filter)) toggle.SetOn(true);
 }
 
-// In each group in which no toggle is on, turns on the toggle that shows all maps.
-void MapListProviderUI::SelectAllMapsIfNone() {
+// If a group has no selected filter, selects its filter for all maps.
+void MapListProviderUI::EnsureFiltersAreSelected() {
     for (const ToggleGroup& group : {_mapModeGroup, _mapFilterGroup})
         if (!group.Selected()) ToggleFor(group, FilterForAllMaps).SetOnSilently(true);
 }
 
 void MapListProviderUI::OnFilterChanged() {
     _inputFieldKeyword.SetSilently("");  // a search ignores the filters, so it ends now
-    SelectAllMapsIfNone();
+    EnsureFiltersAreSelected();
     Changed.Call();
 }
 

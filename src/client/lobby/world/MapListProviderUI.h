@@ -26,7 +26,7 @@ protected:
 
 private:
     void OnCreated() override;
-    void SelectAllMapsIfNone();
+    void EnsureFiltersAreSelected();
     void OnFilterChanged();
     void OnSearchOptionChanged();
     bool SearchEnabled() const { return !_inputFieldKeyword.Get().empty(); }  // the player has entered a text

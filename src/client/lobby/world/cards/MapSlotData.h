@@ -23,7 +23,8 @@ struct MapSlotData {
     bool IsOfficial() const;
     bool IsMyMap() const;
     bool Favorites() const;  // whether the map is one of the player's favourites
-    // Null for maps that come with the game, and for those that are only stored on this device.
+    // Null if the entry isn't from the backend: for unsaved maps, and for maps that come with the game if the
+    // backend's list lacks them.
     std::optional<LevelPublishStatus> PublishStatus() const;
     bool IsPublished() const;
     bool IsFeatured() const { return PublishStatus() == LevelPublishStatus::Featured; }

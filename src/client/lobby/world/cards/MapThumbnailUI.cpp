@@ -29,7 +29,7 @@ static std::string PicturePath(const std::string& creatorId, const std::string& 
 // A picture of the player's own map is also updated, because another device may have saved a newer one.
 Routine MapThumbnailUI::Load(std::string creatorId, std::string mapName) {
     const std::string file = PicturePath(creatorId, mapName);
-    _image.SetUncached(file);
+    _image.SetUncached(file);  // shows an empty card if there is no such file
     if (file.empty()) co_return;
     try {
         const bool isOwnMap = creatorId == UserDataManager::Instance().UserData.UserId;

@@ -8,7 +8,8 @@ namespace Orvanta {
 // A label with the state of a map's publication.
 class PublishMark final : public View {
 public:
-    void Show(const MapSlotData& map) const;  // hidden for maps that come with the game
+    // Hides the label if the map comes with the game and the backend's list lacks it.
+    void Show(const MapSlotData& map) const;
 };
 
 }  // namespace Orvanta

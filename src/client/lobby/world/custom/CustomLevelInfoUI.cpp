@@ -33,12 +33,13 @@ void CustomLevelInfoUI::ApplyData(const MapSlotData& map) {
 
     const bool isTimeAttack = map.MapMode() == ModeType::TimeAttack;
     const bool isOwnOrPublished = map.IsMyMap() || map.IsPublished();
+    // Daily puzzles are time attacks that have records although they have no publishing date.
     const bool canHaveRecords = IsPuzzle() || (isTimeAttack && isOwnOrPublished);
     _btnLeaderboard.SetActive(isTimeAttack);
     _btnLeaderboard.SetInteractable(canHaveRecords);
     _bestRecord->Self().SetActive(canHaveRecords);
     ShowRecords();
-    // Entries from a list have outdated records or none. Only the puzzle's entry has its records.
+    // The puzzle's entry already has the current records. Entries from a list have outdated ones or none.
     if (canHaveRecords && !IsPuzzle()) RequestRecords();
 }
 

@@ -139,7 +139,7 @@ Task<> LevelDataContainer::Build() {
         All(LoadMissingLists()), LocalizationManager::Get(LocalizationKey::ERROR_LYRITH_WORLD_LEVELS));
     const bool hasLoaded = co_await loading;
     levels->IsLoading = false;
-    if (!hasLoaded) co_return BuildWithStoredData();
+    if (!hasLoaded) co_return BuildWithStoredData();  // posts the event too
     StoreMapEntries();
     Post(LevelDataEvent{});
 }

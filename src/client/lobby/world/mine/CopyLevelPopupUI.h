@@ -13,9 +13,9 @@ public:
     static void Open(std::string originalName, std::function<Task<>(std::string mapName)> onConfirm);
 
 private:
-    // A map that was never saved can be saved under its own name. All other names in the list are taken.
-    bool IsNameTakenBy(const MapSlotData& map) const override {
-        return !map.IsUnsaved() || map.Entry.mapname() != _originalName;
+    // A map that was never saved can be saved under its own name.
+    bool MayReuseNameOf(const MapSlotData& namesake) const override {
+        return namesake.IsUnsaved() && namesake.Entry.mapname() == _originalName;
     }
     std::string SuggestName(const MapList& maps) const override;
     Task<> OnConfirmed(std::string mapName) override;

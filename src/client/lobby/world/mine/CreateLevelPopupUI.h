@@ -10,7 +10,7 @@ namespace Orvanta {
 class CreateLevelPopupUI final : public LevelNamePopupUIBase {
     void OnCreated() override;
     Task<> OnConfirmed(std::string mapName) override;
-    bool IsNameTakenBy(const MapSlotData& map) const override { return !map.IsUnsaved(); }
+    bool MayReuseNameOf(const MapSlotData& namesake) const override { return namesake.IsUnsaved(); }
     LocalizationKey ErrorMessage() const override { return LocalizationKey::ERROR_MSG_EDIT_MAP; }
 };
 

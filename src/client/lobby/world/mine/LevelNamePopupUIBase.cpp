@@ -62,11 +62,11 @@ Task<> LevelNamePopupUIBase::Confirm() {
     const CommonLoadingUI::Shown waiting;
     const Task<MapList> call = MapListProvider::GetMyMapList();
     const MapList maps = co_await call;
-    const auto takesName = [&](const MapSlotData& map) {
+    const auto blocksName = [&](const MapSlotData& map) {
         const bool isNamesake = map.Entry.mapname() == name;
-        return isNamesake && IsNameTakenBy(map);  // some popups accept the name of an unsaved map
+        return isNamesake && !MayReuseNameOf(map);
     };
-    if (std::ranges::any_of(maps, takesName)) {
+    if (std::ranges::any_of(maps, blocksName)) {
         const auto focusInput = [popup = Ref(this)] {
             if (popup) popup->_inputNewLevelName.Focus();
         };

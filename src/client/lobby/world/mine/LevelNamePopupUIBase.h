@@ -11,9 +11,9 @@ class LevelNamePopupUIBase : public IBaseUI {
 protected:
     virtual Task<> OnConfirmed(std::string mapName) = 0;
     virtual LocalizationKey ErrorMessage() const = 0;  // shown if OnConfirmed fails
-    // Called for one of the player's maps that already has the entered name. Returns whether the player must
-    // enter another name.
-    virtual bool IsNameTakenBy(const MapSlotData& /*namesake*/) const { return true; }
+    // Called for one of the player's maps that already has the entered name. Returns whether the player can
+    // use the name again.
+    virtual bool MayReuseNameOf(const MapSlotData& /*namesake*/) const { return false; }
     virtual std::string SuggestName(const MapList& maps) const;  // returns a name that none of the maps has
     void OnCreated() override;
 

@@ -131,11 +131,12 @@ Task<> DeleteMap(MapSlotData map) {
         co_await deletion;
     }
     EditorFiles::DeleteLocalFiles(name);
-    std::erase_if(maps, [&](const MapSlotData& listedMap) {
-        if (listedMap.Entry.mapname() != name) return false;
+    const auto isDeleted = [&](const MapSlotData& listedMap) {
         // Another device may have saved a map with the name of the deleted, unsaved one. That map remains.
-        return !isUnsaved || listedMap.IsUnsaved();
-    });
+        const bool isFromOtherDevice = isUnsaved && !listedMap.IsUnsaved();
+        return listedMap == map && !isFromOtherDevice;
+    };
+    std::erase_if(maps, isDeleted);
     Post(MyMapsEvent{.Maps = maps});
     UIManager::Instance().RefreshUI<LyrithWorldUI>();
     Announce(SUCCESS_MSG_DELETE_MAP);
