@@ -56,9 +56,9 @@ void EditorMapUI::Refresh() {
     const MapSetup& setup = map.Setup();
     _txtMapName.SetPlainText(EditorFiles::MapName());
     _txtModeDesc.Set(LocalizationManager::Get(Lower(Format("mode_{0}_desc", setup.ModeType))));
-    const std::vector<MapNeed> missingNeeds = GetMissing(map);
+    const std::vector<RequiredPart> missingParts = FindMissingParts(map);
     _txtNeeds.Set(
-        missingNeeds.empty() ? LocalizationManager::Get("editor_needs_nothing") : Localized(missingNeeds));
+        missingParts.empty() ? LocalizationManager::Get("editor_needs_nothing") : Localized(missingParts));
     for (const auto& [mode, toggle] : _modes) toggle.SetOnSilently(mode == setup.ModeType);
     for (const auto& [theme, toggle] : _themes) toggle.SetOnSilently(theme == setup.ThemeID);
     for (const auto& [mode, toggle] : _cameraModes) toggle.SetOnSilently(mode == setup.CameraMode);

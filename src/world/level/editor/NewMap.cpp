@@ -62,23 +62,23 @@ static bool HasGround(const EditedMap& map) {
                [](const auto& object) { return CanCarryRunners(object.second.Type()); });
 }
 
-std::vector<MapNeed> GetMissing(const EditedMap& map) {
-    std::vector<MapNeed> missing;
-    if (Count(map, InteractionType::SpawnPoint) == 0) missing.push_back(MapNeed::Start);
+std::vector<RequiredPart> FindMissingParts(const EditedMap& map) {
+    std::vector<RequiredPart> missing;
+    if (Count(map, InteractionType::SpawnPoint) == 0) missing.push_back(RequiredPart::Start);
     if (HasGoal(map.Setup().ModeType) && Count(map, InteractionType::GoalArea) == 0)
-        missing.push_back(MapNeed::Goal);
-    if (!HasGround(map)) missing.push_back(MapNeed::Ground);
+        missing.push_back(RequiredPart::Goal);
+    if (!HasGround(map)) missing.push_back(RequiredPart::Ground);
     const bool hasLaps = map.Setup().ModeType == ModeType::Main;
     constexpr int minCheckPoints = 2;  // needed to count laps
     if (hasLaps && Count(map, InteractionType::CheckPoint) < minCheckPoints)
-        missing.push_back(MapNeed::CheckPoints);
+        missing.push_back(RequiredPart::CheckPoints);
     return missing;
 }
 
-std::string Localized(const std::vector<MapNeed>& needs) {
+std::string Localized(const std::vector<RequiredPart>& parts) {
     std::vector<std::string> lines;
-    for (const MapNeed need : needs)
-        lines.push_back(LocalizationManager::Get(Lower(Format("editor_needs_{0}", need))));
+    for (const RequiredPart part : parts)
+        lines.push_back(LocalizationManager::Get(Lower(Format("editor_needs_{0}", part))));
     return Join(lines, "\n");
 }
 

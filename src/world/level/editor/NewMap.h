@@ -11,8 +11,8 @@ EditedMap InitializeLevel(int themeID, std::string docId);
 void ResetLevel(EditedMap& map);
 
 // What a map must have before other players can race in it.
-enum class MapNeed { CheckPoints, Goal, Ground, Start };
-std::vector<MapNeed> GetMissing(const EditedMap& map);
-std::string Localized(const std::vector<MapNeed>& needs);  // returns one line of text for each need
+enum class RequiredPart { CheckPoints, Goal, Ground, Start };
+std::vector<RequiredPart> FindMissingParts(const EditedMap& map);
+std::string Localized(const std::vector<RequiredPart>& parts);  // returns one line of text for each part
 
 }  // namespace Orvanta

@@ -303,19 +303,21 @@ TEST_F(MapEditing, CanBePreviewedWithoutAChange) {
 }
 
 TEST_F(MapEditing, ReportsWhatTheModeStillNeeds) {
-    EXPECT_EQ(GetMissing(map), (std::vector{MapNeed::Start, MapNeed::Goal, MapNeed::Ground}));
+    EXPECT_EQ(
+        FindMissingParts(map), (std::vector{RequiredPart::Start, RequiredPart::Goal, RequiredPart::Ground}));
     ConfirmInteractionPlacement(map, UserSpawnPointSave{}, {0, 0});
     ConfirmInteractionPlacement(map, UserGoalAreaSave{}, {8, 0});
     ConfirmInteractionPlacement(map, UserGoalAreaSave{}, {12, 0});
     EXPECT_FALSE(Has({8, 0})) << "expected the new goal to replace the first";
     ConfirmInteractionPlacement(map, UserWindmillSave{}, {4, 4});
-    EXPECT_EQ(GetMissing(map), std::vector{MapNeed::Ground}) << "expected a fan not to count as ground";
+    EXPECT_EQ(FindMissingParts(map), std::vector{RequiredPart::Ground})
+        << "expected a fan not to count as ground";
     ConfirmInteractionPlacement(map, UserOneWayPlatformSave{}, {0, -1});
-    EXPECT_TRUE(GetMissing(map).empty()) << "expected a platform to count as ground";
+    EXPECT_TRUE(FindMissingParts(map).empty()) << "expected a platform to count as ground";
     ConfirmBlockPlacement(map, TileType::Block, {0, -1}, {0, -1});
-    EXPECT_TRUE(GetMissing(map).empty());
+    EXPECT_TRUE(FindMissingParts(map).empty());
     SetGameMode(map, ModeType::Main);
-    EXPECT_EQ(GetMissing(map), std::vector{MapNeed::CheckPoints});
+    EXPECT_EQ(FindMissingParts(map), std::vector{RequiredPart::CheckPoints});
     EXPECT_FALSE(Has({12, 0}));
     ConfirmInteractionPlacement(map, UserCheckPointSave{}, {5, 0});
     SetGameMode(map, ModeType::TimeAttack);

@@ -44,12 +44,12 @@ MapSlotData PostChange(const auto& response, const std::string& changedMapName) 
 
 // Returns what the map lacks for its publication. Checks the last saved version, which may come from another
 // device.
-Task<std::vector<MapNeed>> FindMissingNeeds(Commons::MapEntry map) {
+Task<std::vector<RequiredPart>> FindMissingPartsOfSavedMap(Commons::MapEntry map) {
     const CommonLoadingUI::Shown waiting;
     const Task<> update = EditorFiles::UpdateLocalCopy(map.mapname());
     co_await update;
     const Task<EditorFiles::OpenedMap> read = EditorFiles::ReadSaved(map.creatorid(), map.mapname());
-    co_return GetMissing((co_await read).Map);
+    co_return FindMissingParts((co_await read).Map);
 }
 
 // Returns whether the map can be submitted. If not, a popup says why.
@@ -58,11 +58,11 @@ Task<bool> CanBeSubmitted(Commons::MapEntry map) {
         Announce("map_has_unsaved_changes");
         co_return false;
     }
-    const Task<std::vector<MapNeed>> search = FindMissingNeeds(map);
-    const std::vector<MapNeed> missingNeeds = co_await search;
-    if (!missingNeeds.empty())
-        AnnouncementUI::Open(LocalizationManager::Get("map_needs") + "\n" + Localized(missingNeeds));
-    co_return missingNeeds.empty();
+    const Task<std::vector<RequiredPart>> search = FindMissingPartsOfSavedMap(map);
+    const std::vector<RequiredPart> missingParts = co_await search;
+    if (!missingParts.empty())
+        AnnouncementUI::Open(LocalizationManager::Get("map_needs") + "\n" + Localized(missingParts));
+    co_return missingParts.empty();
 }
 
 // Submits the map for publication. Checks it once more, because the player may have confirmed long after the
