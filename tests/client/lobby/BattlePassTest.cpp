@@ -198,6 +198,14 @@ TEST_F(BattlePassScreen, CountsPointsOnceWhenOpenedWhileTheyFly) {
     EXPECT_EQ(Reads("_txtPassProgress"), "50/100");
 }
 
+// When a new season has begun, the account has no points, but those of the last race may still be flying.
+TEST_F(BattlePassScreen, ShowsNoNegativePointsIfASeasonEndsWhilePointsFly) {
+    Enter();
+    Post(CurrencyAcquireEvent{Currency::TrainingPassPoint, 30, Item("_btnPlay")});
+    Post(UserDataSyncEvent{&KnownAccount(), &KnownAccount()});
+    EXPECT_EQ(Reads("_txtPassProgress"), "0/100");
+}
+
 TEST_F(BattlePassScreen, ExplainsWhyARewardCantBeClaimed) {
     Enter();
     OpenPass();

@@ -1,5 +1,7 @@
 #include "lobby/currency/CurrencyCounter.h"
 
+#include <algorithm>
+
 #include "account/UserDataManager.h"
 #include "lobby/currency/CurrencyChangeBroadcaster.h"
 
@@ -9,7 +11,9 @@ int CurrencyCounter::ArrivedAmount() const {
     using namespace CurrencyChangeBroadcaster;
     if (!_currency) return 0;
     const int accountAmount = AmountOf(UserDataManager::Instance().UserData, *_currency);
-    return accountAmount - HeldBackAmount(*_currency) - _flyingAmount;
+    const int arrivedAmount = accountAmount - HeldBackAmount(*_currency) - _flyingAmount;
+    // For example, a new week may have reset the account's points before the last gain has arrived.
+    return std::max(arrivedAmount, 0);
 }
 
 void CurrencyCounter::OnDisabled() {

@@ -16,7 +16,8 @@ protected:
     // Shows ArrivedAmount(). Called when a gain has reached the counter. When the account has changed, the
     // derived class or its screen must call Refresh itself.
     virtual void Refresh() = 0;
-    int ArrivedAmount() const;  // the amount in the account, without gains that haven't reached the counter
+    // Returns the amount in the account, without gains that haven't reached the counter. Never negative.
+    int ArrivedAmount() const;
 
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override;

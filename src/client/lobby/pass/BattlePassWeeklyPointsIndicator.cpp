@@ -1,7 +1,5 @@
 #include "lobby/pass/BattlePassWeeklyPointsIndicator.h"
 
-#include <algorithm>
-
 #include "account/UserDataManager.h"
 #include "core/Text.h"
 #include "data/constants/GameConfigData.h"
@@ -76,9 +74,7 @@ void BattlePassWeeklyPointsIndicator::OnDisabled() {
 
 void BattlePassWeeklyPointsIndicator::Refresh() {
     const WeeklyMilestone milestone = CurrentMilestone();
-    // ArrivedAmount leaves out new points whose icons are still flying to this counter. So it is negative if
-    // a new week resets the account's points meanwhile.
-    const int points = std::max(ArrivedAmount(), 0);
+    const int points = ArrivedAmount();
     const UserData& player = UserDataManager::Instance().UserData;
     const bool isClaimable = player.HasClaimable(milestone.TaskId);
     const bool isClaimed = player.HasClaimed(milestone.TaskId);

@@ -25,9 +25,7 @@ void WeeklyMissionListUI::OnCreated() {
 
 void WeeklyMissionListUI::Refresh() {
     const std::vector<int>& milestones = DataManager::GameConfig->WeeklyMissionMilestones;
-    // ArrivedAmount is the account's points minus new points whose icons are still flying here. It is negative
-    // if a new week has reset the account's points meanwhile.
-    const int shownPoints = std::max(ArrivedAmount(), 0);
+    const int shownPoints = ArrivedAmount();
     const int pointsOfLastMilestone = milestones.empty() ? 0 : milestones.back();
     _txtCompletedCount.Set(Format("{0}/{1}", shownPoints, pointsOfLastMilestone));
     _missionPointBar.SetValue(float(shownPoints) / float(std::max(pointsOfLastMilestone, 1)));
