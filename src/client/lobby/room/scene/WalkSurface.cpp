@@ -83,44 +83,43 @@ std::vector<size_t> WalkSurface::NextTilesTowards(size_t targetTile) const {
     for (std::deque<size_t> frontier{targetTile}; !frontier.empty(); frontier.pop_front()) {
         const size_t tile = frontier.front(), column = tile % _columnCount;
         const auto visit = [&](size_t neighbour) {
-            const bool isOnFloor = neighbour < _isTileFree.size();
-            if (!isOnFloor || !_isTileFree[neighbour] || nextTiles[neighbour] != NoTile) return;
+            if (!_isTileFree[neighbour] || nextTiles[neighbour] != NoTile) return;
             nextTiles[neighbour] = tile;
             frontier.push_back(neighbour);
         };
         if (column > 0) visit(tile - 1);
         if (column + 1 < _columnCount) visit(tile + 1);
-        // In the first row, tile - _columnCount wraps around to a huge number. `visit` ignores it, because no
-        // tile has this index.
-        visit(tile - _columnCount);
-        visit(tile + _columnCount);
+        if (tile >= _columnCount) visit(tile - _columnCount);
+        if (tile + _columnCount < _isTileFree.size()) visit(tile + _columnCount);
     }
     return nextTiles;
 }
 
-// Follows the shortest path from tile to tile, but returns only the corners that the runner needs. A corner
-// is needed where furniture blocks the straight line from the last corner.
+// Shortens a path to its corners and its last point. A point is a corner if something blocks the straight
+// line from the previous corner to the next point.
+std::vector<Vector2> WalkSurface::CornersOf(const std::vector<Vector2>& path) const {
+    std::vector<Vector2> corners;
+    Vector2 lastCorner = path.front();
+    for (size_t i = 1; i < path.size(); ++i) {
+        if (IsStraightPathFree(lastCorner, path[i])) continue;
+        lastCorner = path[i - 1];
+        corners.push_back(lastCorner);
+    }
+    corners.push_back(path.back());
+    return corners;
+}
+
 std::vector<Vector2> WalkSurface::FindPath(Vector2 from, Vector2 to) const {
     if (_isTileFree.empty()) return {};
     const size_t targetTile = TileAt(to);
     const std::vector<size_t> nextTiles = NextTilesTowards(targetTile);
-    std::vector<Vector2> path;
-    Vector2 lastCorner = from;
-    // The last point that can be reached from lastCorner in a straight line. From there, the middle of the
-    // next tile can always be reached.
-    Vector2 reachablePoint = from;
+    std::vector<Vector2> path{from};
     for (size_t tile = TileAt(from); tile != targetTile; tile = nextTiles[tile]) {
         if (nextTiles[tile] == NoTile) return {};  // furniture separates the two points
-        const Vector2 nextPoint = MiddleOf(nextTiles[tile]);
-        if (!IsStraightPathFree(lastCorner, nextPoint)) {
-            path.push_back(reachablePoint);
-            lastCorner = reachablePoint;
-        }
-        reachablePoint = nextPoint;
+        path.push_back(MiddleOf(nextTiles[tile]));
     }
-    if (!IsStraightPathFree(lastCorner, to)) path.push_back(reachablePoint);
     path.push_back(to);
-    return path;
+    return CornersOf(path);
 }
 
 }  // namespace Orvanta

@@ -36,6 +36,7 @@ private:
     bool IsFree(Vector2 point) const;
     bool IsStraightPathFree(Vector2 from, Vector2 to) const;
     std::vector<size_t> NextTilesTowards(size_t targetTile) const;
+    std::vector<Vector2> CornersOf(const std::vector<Vector2>& path) const;
 
     Vector2 _floorSize;
     size_t _columnCount = 0;
