@@ -19,7 +19,8 @@ float FractionOfCost(double ownedAmount, double cost) {
     return cost > 0 ? float(std::clamp(ownedAmount / cost, 0., 1.)) : 1;
 }
 
-// Returns the account level whose rewards will complete the cards for the runner. 0 if there is none.
+// Returns the account level whose rewards will give the player enough cards to unlock the runner. 0 if there
+// is none.
 int FindUnlockLevel(const HeroData& hero, int ownedCardCount) {
     int cardCount = ownedCardCount;
     for (const auto& [levelNumber, level] : DataManager::AccountLevelData) {

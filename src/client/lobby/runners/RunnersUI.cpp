@@ -139,8 +139,7 @@ static std::string SelectButtonText(const RunnerProgress& runner, bool isSelecte
     return LocalizationManager::Get("buy_runner");
 }
 
-// The button selects the runner for races. If the player doesn't own the runner, the button opens a preview
-// that says how to get the runner, even if the shop doesn't sell it.
+// The button selects the runner for races, or shows how to get the runner if the player doesn't own it.
 void RunnersUI::RefreshSelectButton(int heroId) {
     const RunnerProgress runner(heroId);
     if (!runner.Hero) return;
@@ -171,7 +170,7 @@ void RunnersUI::OpenUpgradeUI() {
 Task<> RunnersUI::OnClickSelect() {
     const int heroId = _focusedHeroId;
     if (!RunnerOwner().OwnsHero(heroId)) {
-        BuyRunner();
+        OfferRunner();
         co_return;
     }
     const Task<> choice = RunnerChoice::SelectHero(heroId, RunnerOwner().GetHeroEquippedSkin(heroId));
@@ -180,7 +179,8 @@ Task<> RunnersUI::OnClickSelect() {
     if (GalleryController* gallery = GalleryController::Instance()) gallery->Play("Win");
 }
 
-void RunnersUI::BuyRunner() const {
+// Opens a preview of the runner, in which the player can buy the runner if the shop sells it.
+void RunnersUI::OfferRunner() const {
     if (GroupSessionManager::IsEnteredGroup())
         return Screens->Announce(LocalizationManager::Get(LocalizationKey::ERROR_MSG_BLOCK_SHOP_GAME_READY));
     const int heroId = _focusedHeroId, skinId = DataManager::Heroes[heroId].DefaultSkin;

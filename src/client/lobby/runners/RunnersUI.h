@@ -33,7 +33,7 @@ private:
     static void UpdateSelectHeroToNetLobby();
 
     Task<> OnClickSelect();
-    void BuyRunner() const;
+    void OfferRunner() const;
     static void CloseWithTransition();
 
     GalleryControlData _runnerGalleryData;

@@ -21,6 +21,11 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(SkinPreview)
 
+// The player buys a runner by buying the runner's default skin.
+static bool UnlocksRunner(const CharacterSkinData& skin) {
+    return skin.ID == DataManager::Heroes[skin.HeroId].DefaultSkin;
+}
+
 void SkinPreview::OnCreated() {
     _btnBuy.Clicked().Add(*this, &SkinPreview::OnClickSlot);
     _btnWear.Clicked().Add(
@@ -43,11 +48,11 @@ void SkinPreview::Show(
     ShowButtons();
 }
 
-// The player buys a runner by buying the default skin, so the texts for this skin describe the runner.
+// Describes the runner instead of the skin if the skin unlocks the runner.
 void SkinPreview::ShowDescription(const CharacterSkinData& skin) const {
     const HeroData& hero = DataManager::Heroes[skin.HeroId];
     _textSkinTier.Set(skin.SkinTierName());
-    if (skin.ID == hero.DefaultSkin) {
+    if (UnlocksRunner(skin)) {
         _textHeroName.Set(hero.Nickname());
         _textTitle.Set(hero.FullName());
         _textDesc.Set(hero.Desc());
@@ -74,8 +79,7 @@ void SkinPreview::ShowButtons() {
     _wornLabel.SetActive(isWorn);
     _btnWear.SetActive(isOwned && !isWorn);
     _btnBuy.SetActive(!isOwned);
-    const bool isDefaultSkin = _skinId == DataManager::Heroes[skin->HeroId].DefaultSkin;
-    _textUnlockLevel.Set(isDefaultSkin ? RunnerProgress(skin->HeroId).UnlockLevelText() : "");
+    _textUnlockLevel.Set(UnlocksRunner(*skin) ? RunnerProgress(skin->HeroId).UnlockLevelText() : "");
     if (isOwned)
         _inpurchasableLayer.SetActive(false);
     else
@@ -131,8 +135,7 @@ void SkinPreview::OnClickBuyRunnerSkin(const ProductData& product) {
     if (GroupSessionManager::IsEnteredGroup())
         return Screens->Announce(LocalizationManager::Get(LocalizationKey::ERROR_MSG_BLOCK_SHOP_GAME_READY));
     const bool isRunnerOwned = UserDataManager::Instance().UserData.OwnsHero(skin.HeroId);
-    const bool isDefaultSkin = skin.ID == DataManager::Heroes[skin.HeroId].DefaultSkin;
-    if (!isRunnerOwned && !isDefaultSkin) return OpenRunnerFirst();
+    if (!isRunnerOwned && !UnlocksRunner(skin)) return OfferRunnerFirst();
     Purchase(product);
 }
 
@@ -150,7 +153,7 @@ void SkinPreview::Purchase(const ProductData& product) const {
 }
 
 // A skin can only be bought for a runner that the player owns, so offer the runner first.
-void SkinPreview::OpenRunnerFirst() const {
+void SkinPreview::OfferRunnerFirst() const {
     const HeroData& hero = DataManager::Heroes[DataManager::SkinData[_skinId].HeroId];
     const auto onBought = [heroId = hero.ID, skinId = hero.DefaultSkin] {
         RunnerUIEvent::Trigger(RunnerUIEvent::E::RefreshRunnerSlot, heroId, skinId);

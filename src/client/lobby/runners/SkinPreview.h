@@ -35,7 +35,7 @@ private:
     void OnClickSlot();
     void OnClickBuyRunnerSkin(const ProductData& product);
     void Purchase(const ProductData& product) const;
-    void OpenRunnerFirst() const;
+    void OfferRunnerFirst() const;
 
     const ProductData* Product() const { return DataManager::Products.Find(_productId); }
 
