@@ -22,7 +22,8 @@ Task<> Purchase(ProductData product) {
     const CommonLoadingUI::Shown waiting;
     Frontend::PurchaseRequest request;
     request.set_productid(product.ProductId);
-    CurrencyChangeBroadcaster::HoldBackGains();  // until the player has seen the winnings
+    // Held back until the player has seen the winnings, or the purchase has failed.
+    CurrencyChangeBroadcaster::HoldBackGains();
     const auto call = FrontendServiceClient::Instance().Call(Calls::Shop::Purchase, request);
     const Frontend::PurchaseResponse response = co_await call;
     Winnings winnings;
@@ -30,8 +31,23 @@ Task<> Purchase(ProductData product) {
     winnings.Show([] { CurrencyChangeBroadcaster::PlayAcquireEffect(); });
 }
 
-// Called when a purchase has failed. It may have succeeded even so, if only the response was lost. So this
-// updates the account, and releases the gains that Purchase has held back.
+// Buys a product. If the purchase fails, shows a message to the player and returns the exception. Otherwise
+// returns null.
+Task<std::exception_ptr> TryPurchase(ProductData product) {
+    const Task<> purchase = Purchase(product);
+    try {
+        co_await purchase;
+        co_return nullptr;
+    } catch (const std::exception& error) {
+        const std::string name = LocalizationManager::Get(product.NameKey);
+        DebugPrint::LogError("PurchaseManager", "{0} {1}", error.what(), name);
+        Screens->Announce(Utils::FailureText(Format(LocalizationManager::Get("purchase_failed"), name)));
+        co_return std::current_exception();
+    }
+}
+
+// Called when a purchase has failed. If only the response was lost, the backend has sold the product even so.
+// So this updates the account, and releases the gains that Purchase has held back.
 Task<> UpdateAccountAfterFailure() {
     const Task<> update = FrontendServiceClient::Instance().TrySync();
     co_await update;
@@ -74,20 +90,13 @@ void PurchaseManager::PurchaseProduct(const std::string& productId, std::functio
 }
 
 Task<> PurchaseManager::SyncPurchase(ProductData product) {
-    const std::string name = LocalizationManager::Get(product.NameKey);
-    std::exception_ptr failure;  // thrown again at the end
-    try {
-        const Task<> purchase = Purchase(product);
-        co_await purchase;
-    } catch (const std::exception& error) {
-        failure = std::current_exception();
-        DebugPrint::LogError("PurchaseManager", "{0} {1}", error.what(), name);
-        Screens->Announce(Utils::FailureText(Format(LocalizationManager::Get("purchase_failed"), name)));
-    }
-    if (failure) {  // not in the catch block, where co_await isn't allowed
+    const Task<std::exception_ptr> purchase = TryPurchase(std::move(product));
+    const std::exception_ptr failure = co_await purchase;
+    if (failure) {
         const Task<> accountUpdate = UpdateAccountAfterFailure();
         co_await accountUpdate;
     }
+    // The catalogue says how many more of each product the player can buy.
     const Task<bool> catalogue = Utils::PopupOnErrorAsync(FrontendServiceClient::Instance().GetCatalog(),
         LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_GET_CATALOG));
     co_await catalogue;

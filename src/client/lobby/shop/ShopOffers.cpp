@@ -40,13 +40,13 @@ bool IsUsefulItem(int itemId) {
     return IsUnlocked(itemId) && NeedsCards(itemId);
 }
 
-bool IsNewSkin(int skinId) {
+bool IsUsefulSkin(int skinId) {
     const CharacterSkinData* skin = DataManager::SkinData.Find(skinId);
     return skin && Buyer().OwnsHero(skin->HeroId) && !Buyer().HasHeroSkin(skin->HeroId, skinId);
 }
 
-// Returns whether the tab shows a product that the backend's layout puts there. Products that the player
-// can't use, or doesn't need any more, are hidden. Sold-out products are either hidden or marked as sold out.
+// Returns whether the tab shows a product that the backend has assigned to it. Products that the player can't
+// use, or doesn't need any more, are hidden. Some tabs also hide sold-out products.
 bool IsShownIn(ShopTabType tab, const ProductData& product) {
     const ContentDetailData* content = ShopOffers::ContentOf(product);
     if (!content || !ShopOffers::IsValidProductTime(product)) return false;
@@ -56,7 +56,7 @@ bool IsShownIn(ShopTabType tab, const ProductData& product) {
         case ShopTabType::SpecialOffer:
             return !ShopOffers::IsSoldOut(product);
         case ShopTabType::RunnerSkin:
-            return content->ContentType == ContentType::RunnerSkin && IsNewSkin(content->ID);
+            return content->ContentType == ContentType::RunnerSkin && IsUsefulSkin(content->ID);
         case ShopTabType::RunnerAndItem:
             if (isItem) return !ShopOffers::IsSoldOut(product);
             return content->ContentType == ContentType::RunnerCard && !Buyer().OwnsHero(content->ID);
@@ -64,8 +64,10 @@ bool IsShownIn(ShopTabType tab, const ProductData& product) {
             return product.DisplayType == ProductDisplayType::Gold ||
                    product.DisplayType == ProductDisplayType::Gem ||
                    product.DisplayType == ProductDisplayType::SuperCoin;
-        case ShopTabType::TodayItem:
-            return product.DisplayType != ProductDisplayType::TodayOfferAdFree || Ads->IsAvailable();
+        case ShopTabType::TodayItem: {
+            const bool requiresAd = product.DisplayType == ProductDisplayType::TodayOfferAdFree;
+            return !requiresAd || Ads->IsAvailable();
+        }
         case ShopTabType::BoxTicket:
         case ShopTabType::LootBox:
             return true;
@@ -74,15 +76,14 @@ bool IsShownIn(ShopTabType tab, const ProductData& product) {
     }
 }
 
-// Returns whether an offer has begun or ended after the time `since`, or a product's limit of purchases
-// should have been reset by now.
+// Returns whether an offer has begun or ended after the time `since`, or a product should have been restocked
+// by now.
 bool HaveOffersChangedSince(DateTime since) {
     const DateTime now = Time().UtcNow();
     const auto hasPassedSince = [since, now](DateTime time) { return since < time && time <= now; };
     const auto hasChanged = [&](const ProductData& product) {
-        const bool isLimitOutdated = product.Expiration <= now;
-        return isLimitOutdated || hasPassedSince(product.StartDateTime) ||
-               hasPassedSince(product.EndDateTime);
+        const bool isRestockDue = product.Expiration <= now;
+        return isRestockDue || hasPassedSince(product.StartDateTime) || hasPassedSince(product.EndDateTime);
     };
     return std::ranges::any_of(std::views::values(*DataManager::Products), hasChanged);
 }
@@ -167,8 +168,6 @@ DateTime ShopOffers::EndOf(const ProductData& product) {
     return std::min(product.EndDateTime, product.Expiration);
 }
 
-// The catalogue contains the times at which its offers begin and end. When such a time has passed since the
-// last update, this routine requests the catalogue again.
 Routine ShopOffers::RefreshCatalogueOnChange() {
     constexpr double minute = 60;
     DateTime lastUpdate = Time().UtcNow();
@@ -179,8 +178,8 @@ Routine ShopOffers::RefreshCatalogueOnChange() {
         const Task<bool> request = RequestCatalogue();
         const bool isUpdated = co_await request;
         if (isUpdated) lastUpdate = requestTime;
-        // The catalogue is still outdated if the request failed, or if the backend's clock is behind. Without
-        // this pause, the routine would then send one request after the other.
+        // The next request may be due at once, because this one has failed, or because the backend's clock is
+        // behind and a product isn't restocked yet. This pause limits the requests.
         co_await UnscaledDelay(minute);
     }
 }

@@ -32,7 +32,8 @@ std::string AmountOf(const ProductData& product);
 // if neither will happen.
 DateTime EndOf(const ProductData& product);
 
-// Requests the catalogue whenever an offer in it has begun or ended. Runs until the routine is stopped.
+// Requests the catalogue whenever an offer in it has begun or ended, or a product has been restocked. Runs
+// until the routine is stopped.
 Routine RefreshCatalogueOnChange();
 
 }  // namespace Orvanta::ShopOffers

@@ -27,10 +27,6 @@ static int RarityOf(const ProductData& product) {
         const auto* row = table.Find(content->ID);
         return row ? int(row->RarityType) : 0;
     };
-    const auto rarityOfBox = [content] {
-        const LootBoxTierData* box = DataManager::LootBoxTierData.Find(content->ID);
-        return box ? int(box->Tier) + 1 : 0;  // tiers begin with 0, rarities with 1
-    };
     switch (content->ContentType) {
         case ContentType::RunnerCard:
             return rarityIn(DataManager::Heroes);
@@ -38,8 +34,10 @@ static int RarityOf(const ProductData& product) {
             return rarityIn(DataManager::SkinData);
         case ContentType::PowerUp:
             return rarityIn(DataManager::Items);
-        case ContentType::LootBox:
-            return rarityOfBox();
+        case ContentType::LootBox: {
+            const LootBoxTierData* box = DataManager::LootBoxTierData.Find(content->ID);
+            return box ? int(box->Tier) + 1 : 0;  // tiers begin with 0, rarities with 1
+        }
         default:
             return 0;
     }
@@ -64,7 +62,7 @@ void ShopSubSlotUI::Refresh(const ProductData& product) {
     _lockedLayer.SetActive(ShopOffers::NeedsPass(product) && !isSoldOut);
     _soldOutLayer.SetActive(isSoldOut);
     _freeLayer.SetActive(ShopOffers::IsFree(product));
-    const bool expires = ShopOffers::EndOf(product) < Never;
+    const bool expires = ShopOffers::EndOf(product) != Never;
     _expirationLabel.SetActive(expires);
     ShowTimeLeft();
 }

@@ -167,24 +167,28 @@ bool ShopUI::SellsGems() {
     });
 }
 
+// Asks whether to show where the shop sells the currency.
+static void AskToBuyCurrency(CurrencyType currency, LocalizationKey question) {
+    // Players in a party can't open the shop, but those who are already there can stay.
+    const bool isInShop = TopCurrencyShop();
+    if (GroupSessionManager::IsEnteredGroup() && !isInShop) return AnnounceThatShopIsClosed();
+    CommonDialogUI::Open(LocalizationManager::Get(question), [currency] { OpenCurrencyShop(currency); });
+}
+
 void ShopUI::OpenChargePopup(const ProductData& product) {
-    const auto offerShop = [currency = product.CurrencyType](LocalizationKey question) {
-        // Players in a party can't open the shop, but those who are already there can stay.
-        const bool isInShop = TopCurrencyShop();
-        if (GroupSessionManager::IsEnteredGroup() && !isInShop) return AnnounceThatShopIsClosed();
-        CommonDialogUI::Open(LocalizationManager::Get(question), [currency] { OpenCurrencyShop(currency); });
-    };
-    switch (product.CurrencyType) {
+    const CurrencyType currency = product.CurrencyType;
+    switch (currency) {
         case CurrencyType::Gold:
-            return offerShop(LocalizationKey::SHOPUI_NOT_ENOUGH_GOLD_PRODUCT);
+            return AskToBuyCurrency(currency, LocalizationKey::SHOPUI_NOT_ENOUGH_GOLD_PRODUCT);
         case CurrencyType::Gem: {
             // Lives cost gems and are also sold after a run, in a scene without a shop.
             const bool hasSceneShop = UIManager::Instance().GetUI<ShopUI>();
-            if (hasSceneShop && SellsGems()) return offerShop(LocalizationKey::SHOPUI_NOT_ENOUGH_GEM_PRODUCT);
-            return AnnouncementUI::Open(LocalizationManager::Get("shopui_not_enough_gems"));
+            const bool canBuyGems = hasSceneShop && SellsGems();
+            if (!canBuyGems) return AnnouncementUI::Open(LocalizationManager::Get("shopui_not_enough_gems"));
+            return AskToBuyCurrency(currency, LocalizationKey::SHOPUI_NOT_ENOUGH_GEM_PRODUCT);
         }
         case CurrencyType::SuperCoin:
-            return offerShop(LocalizationKey::SHOPUI_NOT_ENOUGH_SUPERCOIN_PRODUCT);
+            return AskToBuyCurrency(currency, LocalizationKey::SHOPUI_NOT_ENOUGH_SUPERCOIN_PRODUCT);
         case CurrencyType::RunnerMaterial:  // can't be bought
             return AnnouncementUI::Open(LocalizationManager::Get("shopui_not_enough_stamps"));
         default:
