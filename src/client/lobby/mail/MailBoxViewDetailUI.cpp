@@ -76,7 +76,7 @@ void MailBoxViewDetailUI::Focus() const {
 void MailBoxViewDetailUI::RefreshRewardUI() const {
     const UserData& player = UserDataManager::Instance().UserData;
     const bool isClaimable = player.HasClaimable(_mail.TaskId);
-    const bool isClaimed = !isClaimable;  // because a letter's rewards can be claimed from the start
+    const bool isClaimed = !isClaimable;  // unclaimed rewards of a letter are always claimable
     const std::vector<MailContent> contents = ContentsOf(_mail);
     for (size_t i = 0; i < _rewardUIs.size(); ++i) {
         const bool isUsed = i < contents.size();

@@ -20,7 +20,8 @@ static std::string HowToGet(const BattlePassRewardData& reward) {
 void BattlePassExtraTrackTip::Show(const BattlePassRewardFocusEvent& focus) {
     const ContentDetailData* content = DataManager::ContentData.Find(focus.Reward.ContentId);
     if (!content) return;
-    _txtName.Set(Trim(Format("{0} {1}", content->ContentName(), AmountText(focus.Reward.Amount))));
+    const std::string amount = AmountText(focus.Reward.Amount);  // empty for 1
+    _txtName.Set(Trim(Format("{0} {1}", content->ContentName(), amount)));
     _txtDescription.Set(content->ContentDescription());
     _txtHint.Set(HowToGet(focus.Reward));
     // The tip points at the middle of the reward. QML needs this point relative to the tip's parent.

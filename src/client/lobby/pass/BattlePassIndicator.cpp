@@ -30,12 +30,10 @@ BattlePassIndicator::Progress BattlePassIndicator::GetProgress(const BattlePass&
         return {.Level = reachedStep->Level,
             .Points = pointsSinceStep,
             .StepPoints = nextStep->RequireStepPoints};
-    // All steps are reached, but the last one can be earned again and again. Each time, the backend subtracts
-    // the step's points from the player's. The result still includes them, so that the displayed number keeps
-    // rising.
-    const int subtractedPoints = reachedStep->RequireStepPoints * pass.OverflowRewardCount;
+    // After the last step, the backend exchanges points for repeated rewards. These points still count here.
+    const int exchangedPoints = reachedStep->RequireStepPoints * pass.OverflowRewardCount;
     return {.Level = reachedStep->Level,
-        .Points = pointsSinceStep + subtractedPoints,
+        .Points = pointsSinceStep + exchangedPoints,
         .StepPoints = reachedStep->RequireStepPoints};
 }
 

@@ -30,7 +30,7 @@ struct BattlePassTrackSlotData {
     int TargetPoints = 0;  // the points that the player must have earned in the season
     bool IsRepeatableStep = false;
     bool IsReached = false;
-    bool CanBeSkipped = false;                  // true for the next step, unless that is the last one
+    bool CanBeSkipped = false;                  // for gems; true for the next step, unless it is the last
     std::vector<BattlePassRewardData> Rewards;  // at most one for each tier
 
     // Returns the step's number as text, such as "30". The last step is repeatable, and its text is the

@@ -36,8 +36,9 @@ void BattlePassTrackSlotUI::ShowRewards(const std::vector<BattlePassRewardData>&
     for (const auto& [tier, slot] : _rewardSlotMap) slot->Self().SetActive(false);
     if (isSingle) return _singleRewardSlot->ShowReward(rewards.front());
     for (const BattlePassRewardData& reward : rewards) {
+        if (IsHiddenUntilVipIsClaimed(reward, rewards)) continue;
         const auto tierAndSlot = _rewardSlotMap.find(reward.Tier);
-        if (tierAndSlot == _rewardSlotMap.end() || IsHiddenUntilVipIsClaimed(reward, rewards)) continue;
+        if (tierAndSlot == _rewardSlotMap.end()) continue;
         BattlePassRewardSlotUI& slot = *tierAndSlot->second;
         slot.Self().SetActive(true);
         slot.ShowReward(reward);

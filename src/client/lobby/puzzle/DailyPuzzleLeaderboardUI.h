@@ -12,8 +12,8 @@ public:
 private:
     std::vector<Ref<LeaderboardSlotUI>> _slots;
     Ref<LeaderboardSlotUI> _ownSlot;
-    Widget _none;  // the text that is shown while no player has solved the puzzle
-    BIND(_slots, _ownSlot, _none)
+    Widget _noRuns;  // the text that is shown while no player has solved the puzzle
+    BIND(_slots, _ownSlot, _noRuns)
 };
 
 }  // namespace Orvanta

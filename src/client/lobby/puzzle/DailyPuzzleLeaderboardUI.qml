@@ -7,7 +7,7 @@ Column {
     spacing: 8
 
     Label {
-        objectName: "_none"
+        objectName: "_noRuns"
         width: parent.width
         height: 600
         horizontalAlignment: Text.AlignHCenter

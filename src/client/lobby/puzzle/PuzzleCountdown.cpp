@@ -1,6 +1,7 @@
 #include "lobby/puzzle/PuzzleCountdown.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "account/FrontendServiceClient.h"
 #include "tasks/Waits.h"
@@ -12,17 +13,16 @@ Routine CountDownToNextPuzzle(std::function<void(double secondsLeft)> show) {
     constexpr double minDuration = 30;  // seconds
     const double earliestEnd = Time().UnscaledNow() + minDuration;
     const DateTime puzzleEnd = FrontendServiceClient::Instance().DailyPuzzleExpirationTime;
-    double lowestSecondsLeft = puzzleEnd.SecondsSince(Time().UtcNow());
+    double previousSecondsLeft = std::numeric_limits<double>::infinity();
+    bool mayHaveNextPuzzle = false;
     for (;;) {
         const double secondsLeft = puzzleEnd.SecondsSince(Time().UtcNow());
         show(std::max(secondsLeft, 0.));
         const bool isTimeUp = secondsLeft <= 0;
-        // If this device's clock is set back, the seconds increase. They can't be trusted then, so the caller
-        // should ask the backend for the current puzzle.
-        const bool wasClockSetBack = secondsLeft > lowestSecondsLeft;
-        const bool mayHaveNextPuzzle = isTimeUp || wasClockSetBack;
+        const bool wasClockSetBack = secondsLeft > previousSecondsLeft;  // so the time can't be trusted
+        if (isTimeUp || wasClockSetBack) mayHaveNextPuzzle = true;
         if (mayHaveNextPuzzle && Time().UnscaledNow() >= earliestEnd) co_return;
-        lowestSecondsLeft = std::min(secondsLeft, lowestSecondsLeft);
+        previousSecondsLeft = secondsLeft;
         co_await UnscaledDelay(1);
     }
 }

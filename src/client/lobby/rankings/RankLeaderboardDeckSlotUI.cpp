@@ -10,12 +10,12 @@ REGISTER_COMPONENT(RankLeaderboardDeckSlotUI)
 void RankLeaderboardDeckSlotUI::OnCreated() {
     _slotBtn.Clicked().Add([this] {
         const ItemData& item = DataManager::Items[_deckItem.ItemId];
-        DeckCardInformationUI::Open({.ItemId = item.ID,
-                                        .RarityType = item.RarityType,
-                                        .ItemType = item.ItemType,
-                                        .Equipped = true,
-                                        .Level = _deckItem.Level},
-            /*isOpenedByDeckUI=*/false);
+        const DeckItem card{.ItemId = item.ID,
+            .RarityType = item.RarityType,
+            .ItemType = item.ItemType,
+            .Equipped = true,
+            .Level = _deckItem.Level};
+        DeckCardInformationUI::Open(card, /*isOpenedByDeckUI=*/false);
     });
 }
 

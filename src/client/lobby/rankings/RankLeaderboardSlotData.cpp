@@ -8,7 +8,7 @@ namespace Orvanta {
 
 RankLeaderboardSlotData OwnRow(int64_t myRank, const UserData& player) {
     RankLeaderboardSlotData row;
-    if (player.Ranked) row.Rank = myRank;
+    row.Rank = player.Ranked ? myRank : RankLeaderboardSlotData::Unranked;
     row.LeaderboardEntry.set_userid(player.UserId);
     row.LeaderboardEntry.set_runnertag(player.RunnerTag);
     row.LeaderboardEntry.set_mmr(player.Mmr);
@@ -28,7 +28,7 @@ static bool IsEqualExceptRounding(float rating, float previousRating) {
 // accordingly: 1, 2, 2, 4.
 static std::vector<RankLeaderboardSlotData> RankPlayers(const frontend::GetMmrLeaderboardResponse& board) {
     std::vector<RankLeaderboardSlotData> rows;
-    int64_t rank = RankLeaderboardSlotData::Unranked;
+    int64_t rank = 0;
     float previousRating = std::numeric_limits<float>::lowest();
     for (const commons::MmrLeaderboardEntry& entry : board.leaderboard()) {
         if (!entry.ranked()) {

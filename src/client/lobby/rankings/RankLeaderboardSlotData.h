@@ -16,7 +16,7 @@ struct RankLeaderboardSlotData {
 };
 
 // Returns the rows in the order in which they are shown. Players with equal ratings share a rank, and
-// unranked players come last.
+// `player` is listed first among them. Unranked players come last.
 //
 // The backend's list is limited, so it may lack some of the players who share the last rank. If it lacks this
 // player, the player's row replaces the last row.

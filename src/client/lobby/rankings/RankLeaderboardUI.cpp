@@ -61,7 +61,7 @@ Task<RankLeaderboardUI::Boards> RankLeaderboardUI::LoadData() {
     const auto globalCall = RequestLeaderboard(RankLeaderboardUserType::Global);
     const auto friendsCall = RequestLeaderboard(RankLeaderboardUserType::Friends);
     co_await Orvanta::All(globalCall, friendsCall);
-    const UserData& player = UserDataManager::Instance().UserData;  // is listed first among equal ranks
+    const UserData& player = UserDataManager::Instance().UserData;
     const auto toBoard = [&player](const Frontend::GetMmrLeaderboardResponse& response) {
         return Board{.MyRank = response.myrank(), .Entries = SortLeaderboardEntries(response, player)};
     };
