@@ -112,7 +112,7 @@ Task<> SoundManager::LoadSoundInfos(CancelToken cancel) {
         for (const auto& [id, sound] : DataManager::Sounds) {
             if (sound.CommonSound != isCommon) continue;
             const ClipTask clip = ClipOf(sound);
-            co_await All(clip, cancel);
+            co_await Cancellable(clip, cancel);
         }
 }
 

@@ -33,6 +33,8 @@ template <class Predicate>
 // fails, while the other tasks keep running. If a CancelToken is passed as well, cancelling it ends the wait.
 template <class... Members>
 [[nodiscard]] Task<> All(const Members&... members);
+// Waits for one task. Cancelling the token ends the wait, while the task keeps running.
+[[nodiscard]] Task<> Cancellable(const AnyTask& task, const CancelToken& cancel);
 // Returns the index of the task that is done first, or throws that task's error. The other tasks keep
 // running.
 template <class... Members>
@@ -118,6 +120,10 @@ Task<> All(const Members&... members) {
     (group->Join(members), ...);
     group->Begin(group->Size());
     return all;
+}
+
+inline Task<> Cancellable(const AnyTask& task, const CancelToken& cancel) {
+    return All(task, cancel);
 }
 
 template <class... Members>

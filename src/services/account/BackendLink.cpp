@@ -32,7 +32,7 @@ Task<BackendLink::ResponsePtr> BackendLink::CallUntyped(const char* path, Reques
     const Task<> timeLimit = UnscaledDelay(timeout);
     const Task<size_t> responseOrTimeout = FirstOf(response, timeLimit, cancel);
     // A wait can have only one cancel token, so the other token cancels a second wait around the first.
-    const Task<> cancellableByEither = All(responseOrTimeout, otherCancel);
+    const Task<> cancellableByEither = Cancellable(responseOrTimeout, otherCancel);
     co_await cancellableByEither;
     constexpr size_t indexOfTimeLimit = 1;
     const bool hasTimedOut = responseOrTimeout.Result() == indexOfTimeLimit;
@@ -82,7 +82,7 @@ Task<BackendLink::ResponsePtr> BackendLink::CallOnce(GrpcChannel channel, const 
     Task<> call = channel.CallUntyped(path, *request, response, headers, attempt.Token());
     if (const std::shared_ptr<BackendProcess> ownBackend = OwnBackend())
         call = SuperviseCall(call, ownBackend);
-    co_await All(call, cancel);
+    co_await Cancellable(call, cancel);
     co_return response;
 }
 

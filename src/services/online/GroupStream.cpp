@@ -20,9 +20,9 @@ GroupStream::GroupStream(Frontend::GroupStreamObject greeting, Callbacks callbac
 Task<> GroupStream::ConnectAndReceive(CancelToken cancel) {
     try {
         const Task<> connecting = Connect(cancel);
-        co_await All(connecting, cancel);
+        co_await Cancellable(connecting, cancel);
         const Task<> receiving = ReceiveMessages(cancel);
-        co_await All(receiving, cancel);
+        co_await Cancellable(receiving, cancel);
     } catch (const RpcError&) {
         _stream.reset();
         const bool hasJustBroken = !_isBroken;  // false if only another attempt to reconnect has failed
@@ -34,12 +34,12 @@ Task<> GroupStream::ConnectAndReceive(CancelToken cancel) {
 
 Task<> GroupStream::Connect(CancelToken cancel) {
     const Task<Stream> opening = FrontendServiceClient::Instance().Open(Calls::Group::GroupStream);
-    co_await All(opening, cancel);
+    co_await Cancellable(opening, cancel);
     _stream = opening.Result();
     _isBroken = false;
     if (_callbacks.OnConnected) _callbacks.OnConnected();
     const Task<> sent = SendGroupRequest(_greeting.type(), _greeting);
-    co_await All(sent, cancel);
+    co_await Cancellable(sent, cancel);
 }
 
 // Ends when the backend ends the stream. Uses no members after the first message, because OnMessage may

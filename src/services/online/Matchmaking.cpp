@@ -63,7 +63,7 @@ template <class Request>
 Task<NetworkRoomInfo> FindRoom(StreamCall<Request, Frontend::MatchmakeResponse> call, Request request,
     ModeType mode, std::function<void()> onMatched, CancelToken cancel) {
     const auto opening = FrontendServiceClient::Instance().Open(call);
-    co_await All(opening, cancel);
+    co_await Cancellable(opening, cancel);
     auto stream = opening.Result();
     Send(stream, request);
     for (;;) {
@@ -108,7 +108,7 @@ Task<NetworkRoomInfo> MatchmakeInTask(
 
 Task<NetworkRoomInfo> WaitForGroupMatchmake(CancelToken cancel) {
     const auto opening = FrontendServiceClient::Instance().Open(Calls::Group::WaitForGroupMatchmake);
-    co_await All(opening, cancel);
+    co_await Cancellable(opening, cancel);
     auto stream = opening.Result();
     Send(stream, Frontend::WaitForGroupMatchmakeRequest());
     const auto read = stream.Read(cancel);

@@ -137,7 +137,7 @@ Task<> CheckForNewContent(CancelToken cancel) {
     const auto isInLobby = [] { return GameSceneManager::CurrentSceneType() == SceneType::LOBBY; };
     co_await Until(isInLobby, cancel);
     const Task<bool> hasChanged = AssetManager::Instance().HasChanged();
-    co_await All(hasChanged, cancel);
+    co_await Cancellable(hasChanged, cancel);
     if (!hasChanged.Result() || !isInLobby()) co_return;
     const auto openTitle = [] { GameSceneManager::SetGameScene(SceneType::TITLE); };
     Screens->Announce(LocalizationManager::Get("content_is_new"), openTitle, /*forced=*/true);

@@ -18,7 +18,7 @@ Task<> StayConnected(std::function<Task<>(CancelToken)> runStream, CancelToken c
         const double startTime = Time().UnscaledNow();
         const Task<> stream = runStream(cancel);
         try {
-            co_await All(stream, cancel);
+            co_await Cancellable(stream, cancel);
             co_return;
         } catch (const RpcError& error) {
             const bool wasConnected = Time().UnscaledNow() - startTime > minLifetime;

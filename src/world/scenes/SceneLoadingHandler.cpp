@@ -91,12 +91,12 @@ Task<> LoadAndEnter(SceneType type, CancelToken cancel) {
 
     GameSceneManager::SetCurrentSceneType(type);
     const Routine init = handler->Init();
-    co_await All(init, cancel);
+    co_await Cancellable(init, cancel);
     Post(EverySceneLoadedEvent{});
     SceneProgressEvent::Trigger("Complete.", 1);
     if (GameSceneManager::IsGameScene()) {
         const Task<> otherPeers = SyncedLoadingManager::WaitForAll();
-        co_await All(otherPeers, cancel);
+        co_await Cancellable(otherPeers, cancel);
     }
     Screens->Close("LoadingUI");
     handler->NetworkSpawnReady();
