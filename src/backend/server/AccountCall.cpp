@@ -90,6 +90,7 @@ void AccountCall::OnReadDone(bool received) {
 
 void AccountCall::Reply() {
     const grpc::Status status = RunCall(_call.Path, [&] {
+        // OnReadDone has already subtracted the CPU time that was charged in advance.
         const CpuTimeCharge charge(*_reservation.Quota, ClientQuota::NothingInAdvance);
         const std::string response = _dispatcher.Handle(_call);
         _reservation.ReserveMemoryFor(response);

@@ -276,9 +276,9 @@ void CallDispatcher::WithAccount(const Caller& caller, const std::function<void(
     ApplyTimePassed(state, account.Now);
     ApplyChangesByOthers(account);
     // If `work` changes the account, this device becomes the player's active one. The automatic changes above
-    // mustn't have this effect. So they are saved separately, unless there is no other device.
-    const bool hasOtherDevices = IsOnOtherDevices(account);
-    if (hasOtherDevices) storedState = SavePlayer(_store, state, storedState);
+    // must not have this effect, so they are saved first. That is only necessary while the player uses
+    // several devices.
+    if (IsOnOtherDevices(account)) storedState = SavePlayer(_store, state, storedState);
     work(account);
     const std::string newState = SavePlayer(_store, state, storedState);
     const bool hasChanged = newState != storedState;

@@ -86,9 +86,9 @@ int ClientConnection::CheckTls(int result) {
     if (_hasClientSentHandshakeMessage)  // so RejectHandshakeMessage has ended the connection
         throw std::runtime_error("a TLS handshake message after the handshake, which the game never sends");
     const unsigned long details = ERR_peek_error();
-    const bool isDisconnected =
-        error != SSL_ERROR_SSL || ERR_GET_REASON(details) == SSL_R_UNEXPECTED_EOF_WHILE_READING;
-    if (isDisconnected) throw Disconnected();
+    const bool isTlsError =
+        error == SSL_ERROR_SSL && ERR_GET_REASON(details) != SSL_R_UNEXPECTED_EOF_WHILE_READING;
+    if (!isTlsError) throw Disconnected();
     const char* const reason = ERR_reason_error_string(details);
     throw std::runtime_error(Format("TLS error: {0}", reason ? reason : "unknown"));
 }
@@ -106,7 +106,7 @@ bool ClientConnection::ReceiveFromGrpc() {
         _isClosedByGrpc = true;
         return false;
     }
-    _filter.RemoveEndedCalls(_toClient);
+    _filter.TrackEndedCalls(_toClient);
     return true;
 }
 

@@ -185,7 +185,7 @@ void Http2Filter::TrackMessages(std::string_view data) {
     }
 }
 
-void Http2Filter::RemoveEndedCalls(std::string_view sent) {
+void Http2Filter::TrackEndedCalls(std::string_view sent) {
     _sent.append(sent);
     size_t position = 0;
     while (true) {

@@ -29,7 +29,7 @@ public:
     std::string CheckAndExtract(std::string& received);
     // Must be called with all data that gRPC sends to the client, to find out which calls have ended.
     // Further messages of these calls aren't checked, because gRPC ignores them.
-    void RemoveEndedCalls(std::string_view sent);
+    void TrackEndedCalls(std::string_view sent);
 
 private:
     struct FrameHeader {

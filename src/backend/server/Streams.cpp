@@ -154,7 +154,7 @@ static constexpr const char* shutdownReason = "the backend is shutting down";
 grpc::ServerGenericBidiReactor* Streams::Open(CallDispatcher& dispatcher,
     const grpc::GenericCallbackServerContext& context, CallReservation reservation) {
     const auto stream = std::make_shared<Stream>(*this, dispatcher, std::move(reservation));
-    bool isShuttingDown = false;  // then End has already ended the other streams
+    bool isShuttingDown = false;  // if so, End was called earlier and won't end this stream
     {
         const std::lock_guard lock(_guard);
         _streams.insert(stream);

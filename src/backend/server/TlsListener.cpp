@@ -23,12 +23,12 @@ namespace {
 
 constexpr int yes = 1;  // enables a socket option
 
-// Opens the socket on which clients connect. If `isOpen` is false, only clients on this machine can connect.
-int Listen(int port, bool isOpen) {
+// Opens the socket on which clients connect.
+int Listen(int port, bool acceptsRemoteClients) {
     sockaddr_in address{};
     address.sin_family = AF_INET;
     address.sin_port = htons(uint16_t(port));
-    address.sin_addr.s_addr = htonl(isOpen ? INADDR_ANY : INADDR_LOOPBACK);
+    address.sin_addr.s_addr = htonl(acceptsRemoteClients ? INADDR_ANY : INADDR_LOOPBACK);
     const int listener = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC | SOCK_NONBLOCK, 0);
     if (listener < 0) throw std::system_error(errno, std::generic_category(), "can't create a socket");
     setsockopt(listener, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
@@ -73,8 +73,9 @@ void Watch(int epoll, int socket, ClientConnection* connection) {
 
 }  // namespace
 
-TlsListener::TlsListener(int port, bool isOpen, const Certificate& certificate, ClientQuotas& quotas)
-    : _socket(Listen(port, isOpen)),
+TlsListener::TlsListener(
+    int port, bool acceptsRemoteClients, const Certificate& certificate, ClientQuotas& quotas)
+    : _socket(Listen(port, acceptsRemoteClients)),
       _epoll(epoll_create1(EPOLL_CLOEXEC)),
       _tls(CreateTlsContext(certificate), &SSL_CTX_free),
       _quotas(quotas) {

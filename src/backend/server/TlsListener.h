@@ -23,9 +23,9 @@ namespace Orvanta::Backend {
 // but it has no limits per client: a single client could use up all file descriptors or all memory.
 class TlsListener {
 public:
-    // Listens on the loopback interface, or on all interfaces if `isOpen` is set. If `port` is 0, listens at
-    // any free port. Throws std::system_error if the port is taken.
-    TlsListener(int port, bool isOpen, const Certificate& certificate, ClientQuotas& quotas);
+    // Listens on all interfaces if `acceptsRemoteClients` is set, and otherwise only on the loopback
+    // interface. If `port` is 0, listens at any free port. Throws std::system_error if the port is taken.
+    TlsListener(int port, bool acceptsRemoteClients, const Certificate& certificate, ClientQuotas& quotas);
     // Sends pending data for up to a second. Shut down gRPC's server before the listener is destroyed.
     ~TlsListener();
     TlsListener(const TlsListener&) = delete;

@@ -72,7 +72,8 @@ void SendToParty(const Account& account, const Frontend::GroupStreamObject& even
 }
 
 void SendRaceStart(const Account& host, const Frontend::GroupStreamObject& raceStart) {
-    // For the devices that stay in the lobby. The other members report themselves when they start playing.
+    // The devices that stay in the lobby only learn that the host is playing. The other members report
+    // themselves when they start playing.
     const auto hostStatus = MemberEvent(host, raceStart.groupid(), host.Id());
     OpenStreams& streams = *OpenStreams::OfBackend;
     for (const std::string& memberId : MembersOf(host, raceStart.groupid())) {

@@ -28,12 +28,6 @@ const PerGame<std::map<std::string, std::string>> lastNotifiedStatuses;
 // The device on which each account was changed last, by player id.
 const PerGame<std::map<std::string, std::string>> devicesOfLastChange;
 
-// Called when a player goes offline.
-void DeleteStatusAndDevice(const std::string& playerId) {
-    lastNotifiedStatuses->erase(playerId);
-    devicesOfLastChange->erase(playerId);
-}
-
 auto SessionsOf(const std::string& playerId) {
     const std::string nextPossibleId = playerId + '\0';  // in alphabetical order
     return std::ranges::subrange(
@@ -127,10 +121,12 @@ void NotifyFriends(const Account& account) {
     const std::string newStatus = status.SerializeAsString();
     const bool hasChanged = isOnline != wasOnline || (isOnline && newStatus != previousStatus->second);
     if (!hasChanged) return;
-    if (isOnline)
+    if (isOnline) {
         (*lastNotifiedStatuses)[account.Id()] = newStatus;
-    else
-        DeleteStatusAndDevice(account.Id());
+    } else {
+        lastNotifiedStatuses->erase(account.Id());
+        devicesOfLastChange->erase(account.Id());  // an offline player has no active device
+    }
     for (const std::string& friendId : FriendsOf(account))
         Notify(friendId, Frontend::SERVER_NOFITICATION_FRIEND_STATUS_CHANGE);
 }

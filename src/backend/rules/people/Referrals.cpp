@@ -30,8 +30,9 @@ void RewardReferrals(Account& account) {
     const int rewardedReferrals = std::clamp(rewardsLeft, 0, newReferrals);
     summary.set_count(previousReferrals + newReferrals);
     if (rewardedReferrals == 0) return;
-    MailRewards(account.State, Format("referral_{0}", summary.count()), "mail_referral",
-        std::vector(size_t(rewardedReferrals), supply.ReferralHostReward), account.Now);
+    const std::string letterName = Format("referral_{0}", summary.count());  // must be unique
+    const std::vector rewards(size_t(rewardedReferrals), supply.ReferralHostReward);
+    MailRewards(account.State, letterName, "mail_referral", rewards, account.Now);
 }
 
 }  // namespace Orvanta::Backend
