@@ -3,8 +3,8 @@
 #include "definition/common.pb.h"
 #include "store/Moment.h"
 
-// The sponsorship of a player's room. How fast it makes progress depends on the room's performance, to which
-// all runners who live there contribute.
+// A sponsorship of a player's room grants rewards when it is complete. How fast it progresses depends on the
+// room's performance, to which all runners who live there contribute.
 
 namespace Orvanta::Backend {
 

@@ -48,9 +48,9 @@ std::map<std::string, double> StoredScoresOf(Database& store, std::string_view p
 
 }  // namespace
 
-// Two tables have the scores. `standing` has a row for each player and leaderboard. `crowd` says how many
-// players have a score between each whole number and the next, so that RankOf needn't count all players with
-// a higher score.
+// Updates the player's scores in two tables. `standing` has a row for each player and leaderboard. For each
+// leaderboard and whole number, `crowd` has the number of players whose score rounds down to it. So RankOf
+// needn't count all players with a higher score.
 void UpdateStanding(Database& store, const commons::UserState& player) {
     const std::string& id = player.userdata().userid();
     const std::string serializedEntry = SerializedEntryOf(player);
@@ -63,8 +63,8 @@ void UpdateStanding(Database& store, const commons::UserState& player) {
                 board, int64_t(std::floor(score)));
         }
     }
-    // The column `card` has the leaderboard entry that clients get. The entry also contains the player's name
-    // and runner, which can change while the scores stay the same.
+    // The column `card` has the leaderboard entry that clients get. It must be updated even if the scores are
+    // the same, because it also contains the player's name and runner.
     store.Run("UPDATE standing SET card = ?2 WHERE owner = ?1 AND card != ?2", id, Blob{serializedEntry});
 }
 

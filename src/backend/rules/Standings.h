@@ -11,8 +11,8 @@ namespace Orvanta::Backend {
 
 class Database;
 
-// The names of the leaderboards by rating, for ranked players and for those who aren't ranked yet. The
-// leaderboard of each kind of endless run is named like its MatchType.
+// The names of the two leaderboards by rating. Players who aren't ranked yet are on `Unrated`. Each type of
+// endless run has a leaderboard too, which is named like its MatchType.
 namespace Board {
 constexpr std::string_view Rating = "Rating", Unrated = "Unrated";
 }
@@ -26,7 +26,8 @@ int64_t RankOf(Database& store, std::string_view board, double score);  // count
 // Returns the leaderboard entries of the players with the highest ratings, the best first. Unranked players
 // come last.
 std::vector<commons::MmrLeaderboardEntry> BestRated(Database& store, size_t maxRows);
-// Returns the leaderboard entries of these players, sorted by rating. Unranked players come last.
+// Returns the leaderboard entries of these players, sorted by rating, the best first. Unranked players come
+// last.
 std::vector<commons::MmrLeaderboardEntry> LeaderboardEntriesOf(
     Database& store, const std::vector<std::string>& playerIds);
 

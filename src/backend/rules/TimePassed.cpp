@@ -17,16 +17,17 @@ using google::protobuf::Timestamp;
 using std::chrono::days;
 using std::chrono::minutes;
 
-// `dueTime` is when the next day or refill is due, and `interval` is the usual time between two of them. If
-// `dueTime` is too far in the future, the system clock must have been set back.
+// Returns whether the system clock must have been set back, because `dueTime` is too far in the future.
+// `dueTime` is when the next day or refill is due, and `interval` is the usual time between two of them.
 //
-// Up to two intervals are allowed. For example, if the clock is set back from 00:01 to 23:59, the next
-// midnight is more than a day away, but the day that has just begun must not begin again.
+// Up to two intervals are allowed, so that small corrections of the clock have no effect. For example, if the
+// clock is set back from 00:01 to 23:59, the day that has just begun ends in 24 hours and a minute. It must
+// not begin again.
 bool WasClockSetBack(Moment dueTime, Moment now, minutes interval) {
     return dueTime > now + 2 * interval;
 }
 
-// Something that the player gets regularly, until there are `Limit` of it.
+// A supply of tickets, lives or points that is refilled regularly, up to `Limit`.
 struct Supply {
     int PerInterval = 0;
     int Limit = 0;
@@ -77,8 +78,8 @@ void Refill(commons::UserState& state, Moment now) {
         CountAfterRefills(pass.points_in_stock(), passPoints, *pass.mutable_stock_refill_time(), now));
 }
 
-// This backend has no advertisements, and so no tickets for them. It only sets the times of the next refills,
-// because clients synchronise when such a time has passed.
+// This backend has no advertisements, so players get no tickets for them. It only sets the times at which
+// clients expect new tickets, because clients synchronise while such a time is in the past.
 void SetAdTicketRefillTimes(commons::UserState& state, Moment time) {
     *state.mutable_dailypuzzlelifeadticketrefilltime() = TimestampOf(time);
     *state.mutable_challengeeasylifeadticketrefilltime() = TimestampOf(time);
@@ -93,7 +94,8 @@ void RefillChallengeLives(commons::UserState& state) {
     state.set_challengehardlifecount(std::max(state.challengehardlifecount(), lives));
 }
 
-// Begins the player's next day. Only days on which the player plays are counted, and the first one is 0.
+// Begins the player's next day. The field `welcomeattendancepoint` counts only days on which the player
+// plays, beginning with 0.
 void BeginDay(commons::UserState& state, Moment tomorrow, Moment now) {
     MailUnclaimedRewards(state, "mail_unclaimed_day", DailyTaskIds(state), now);
     const int previousDay = state.welcomeattendancepoint();  // -1 in a new account
@@ -114,8 +116,8 @@ void BeginWeek(commons::UserState& state, Moment nextWeek, Moment now) {
 }
 
 void UpdateRoom(commons::UserState& state, Moment now) {
-    // After the system clock was set back, `performingsince` can be in the future. The sponsorship would make
-    // no progress until then.
+    // After the system clock was set back, `performingsince` can be in the future. Until that time, the
+    // sponsorship would make no progress, so the current time replaces it.
     if (MomentOf(state.room().performingsince()) > now)
         *state.mutable_room()->mutable_performingsince() = TimestampOf(now);
     UpdatePerformance(state, now);

@@ -45,7 +45,7 @@ grpc::Status RunCall(const std::string& path, const std::function<void()>& work)
         return grpc::Status::OK;
     } catch (const Refusal& refusal) {
         // The message may be long if it quotes the request. gRPC sends it as a header, and clients reject
-        // long ones.
+        // long headers.
         constexpr size_t maxLength = 500;
         return {refusal.Code, std::string(refusal.what()).substr(0, maxLength)};
     } catch (const std::exception&) {
@@ -90,7 +90,8 @@ void AccountCall::OnReadDone(bool received) {
 
 void AccountCall::Reply() {
     const grpc::Status status = RunCall(_call.Path, [&] {
-        // OnReadDone has already subtracted the CPU time that was charged in advance.
+        // The CPU time that was charged in advance must be subtracted only once. OnReadDone has already done
+        // that.
         const CpuTimeCharge charge(*_reservation.Quota, ClientQuota::NothingInAdvance);
         const std::string response = _dispatcher.Handle(_call);
         _reservation.ReserveMemoryFor(response);

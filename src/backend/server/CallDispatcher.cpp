@@ -59,7 +59,7 @@ auto CallDispatcher::RepairIfDamaged(const std::string& path, const Work& work) 
     } catch (const Database::Damaged&) {
         LogCurrentException(path);
     }
-    // The lookup tables repeat data of other tables, so they are outdated after a repair.
+    // The lookup tables repeat data of other tables, which the repair may have changed.
     _store.OpenAndRepair();
     RebuildOutdatedLookupTables(_store);
     return work();
@@ -92,8 +92,8 @@ static void RequireServerPass(const CallDispatcher::Call& call) {
             grpc::StatusCode::UNAUTHENTICATED, "the game server's pass is wrong, or its key is too short");
 }
 
-// Registers a game server on another machine that waits for a match. The server sends its port, ":41234",
-// which is combined with the address that it connects from, or a full address.
+// Registers a game server that runs on another machine and waits for a match. The request has the server's
+// address, or only its port, ":41234". A port is combined with the IP address of the server's connection.
 static void RegisterFreeServer(const CallDispatcher::Call& call) {
     RequireServerPass(call);
     GameServers& servers = *GameServers::OfBackend;
@@ -103,7 +103,7 @@ static void RegisterFreeServer(const CallDispatcher::Call& call) {
     servers.StandBy(call.Token, isOnlyPort ? host + reportedAddress : reportedAddress);
 }
 
-// Returns whether the call comes from a game server on another machine that waits for a match.
+// Returns whether the call comes from a game server that runs on another machine and waits for a match.
 bool CallDispatcher::IsFromFreeServer(const Call& call) {
     return call.Path == Calls::Orchestrator::Standby.Path && !call.Pass.empty() &&
            !HasAssignedMatch(_store, call.Token);
@@ -153,9 +153,9 @@ CallDispatcher::Caller CallDispatcher::OpenStreamLocked(const Call& call) {
     const bool isFromGameServer = MatchHandler::Find(call.Path);
     if (isFromGameServer) {
         const std::string& serverKey = call.Token;
-        // Only a server with a match can be recognised by its key. The others need the pass.
+        // Game servers with a match are recognised by their key. The others need the pass.
         if (!HasAssignedMatch(_store, serverKey)) RequireServerPass(call);
-        // OpenStreams doesn't get this stream, because it queues messages only for players.
+        // This stream isn't added to OpenStreams, which has only the streams of players.
         return {.Path = call.Path, .Owner = serverKey, .StreamId = {}};
     }
     const Caller caller{.Path = call.Path,
@@ -275,9 +275,9 @@ void CallDispatcher::WithAccount(const Caller& caller, const std::function<void(
         .Device = caller.Device};
     ApplyTimePassed(state, account.Now);
     ApplyChangesByOthers(account);
-    // If `work` changes the account, this device becomes the player's active one. The automatic changes above
-    // must not have this effect, so they are saved first. That is only necessary while the player uses
-    // several devices.
+    // If `work` changes the account, the caller's device becomes the player's active one. The changes by
+    // ApplyTimePassed and ApplyChangesByOthers must not have this effect, so they are saved first. That is
+    // only necessary while the player uses several devices.
     if (IsOnOtherDevices(account)) storedState = SavePlayer(_store, state, storedState);
     work(account);
     const std::string newState = SavePlayer(_store, state, storedState);
@@ -290,11 +290,11 @@ void CallDispatcher::StoreResponse(
     // After this time, clients no longer repeat a call: they detect a lost connection within 30 seconds, and
     // try 3 times.
     constexpr std::chrono::seconds maxAge{120};
-    // Responses from the future were stored before the system clock was set back.
+    // Responses with a date in the future were stored before the system clock was set back.
     _store.Run("DELETE FROM answer WHERE date < ? OR date > ?", now - maxAge, now + maxAge);
     _store.Run("INSERT INTO answer VALUES (?, ?, ?, ?)", playerId, callId, now, Blob{response});
-    // Limits the stored responses of each player, because a client could otherwise fill the disk. Clients
-    // have only a few calls in progress at the same time.
+    // A client could fill the disk with stored responses, so their number is limited for each player. Clients
+    // need only a few of them, because they have only a few calls in progress at the same time.
     constexpr int maxResponses = 50;
     _store.Run(R"(DELETE FROM answer WHERE owner = ?1 AND rowid <=
                   (SELECT rowid FROM answer WHERE owner = ?1 ORDER BY rowid DESC LIMIT 1 OFFSET ?2))",

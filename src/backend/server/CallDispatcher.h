@@ -31,8 +31,8 @@ public:
     };
     std::string Handle(const Call& call);  // returns the response
     // Must be called before Handle. Calls `ready` when Handle can be called. Usually, that is at once. But if
-    // a player signs in with an account of another service, this function first downloads the public keys
-    // that Handle needs to verify the sign-in, and calls `ready` from another thread.
+    // a player signs in with an account of another service, this function may first have to download the
+    // public keys that Handle needs to verify the sign-in. It then calls `ready` from another thread.
     void Prepare(const Call& call, const std::function<void()>& ready);
     void StopWaiting() { _keys.End(); }  // calls `ready` of all calls that are being prepared
 
@@ -44,7 +44,7 @@ public:
     };
     Caller OpenStream(const Call& call);  // checks the token, which may expire while the stream is open
     // HandleMessage and PollStream return the messages to send to the client. PollStream sets `endsStream` if
-    // the stream ends after them.
+    // the stream must end after these messages.
     std::vector<std::string> HandleMessage(const Caller& caller, const std::string& message);
     std::vector<std::string> PollStream(const Caller& caller, bool& endsStream);
     void CloseStream(const Caller& caller);
@@ -53,15 +53,16 @@ public:
 
     // Must be called before matches can be started.
     void ConfigureGameServers(GameServers::Settings settings);
-    // Returns the ports at which the game servers of running matches expect the backend. These may be ports
-    // of earlier backend processes.
+    // Returns the ports at which the game servers of running matches expect the backend. If a match began
+    // under an earlier backend process, that is the port of that process.
     std::vector<int> ExpectedPorts();
 
 private:
+    // All private functions require that the caller has locked _guard.
+
     // Calls `work` and returns its result. If the database is damaged, repairs it and calls `work` once more.
     template <class Work>
     auto RepairIfDamaged(const std::string& path, const Work& work);
-    // These two require that the caller has locked _guard.
     std::string HandleLocked(const Call& call);
     Caller OpenStreamLocked(const Call& call);
     std::string HandleSignIn(const Call& call);

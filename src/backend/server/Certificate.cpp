@@ -39,7 +39,7 @@ Certificate Certificate::New() {
     EVP_PKEY* key = EVP_EC_gen("P-256");
     X509* certificate = X509_new();
     X509_set_version(certificate, X509_VERSION_3);
-    // Valid at any time, so that a wrong system clock doesn't lock the player out.
+    // The certificate is valid at any time, so that a wrong system clock doesn't lock the player out.
     ASN1_TIME_set_string_X509(X509_getm_notBefore(certificate), "19700101000000Z");
     ASN1_TIME_set_string_X509(X509_getm_notAfter(certificate), "99991231235959Z");
     X509_set_pubkey(certificate, key);

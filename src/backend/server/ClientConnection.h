@@ -22,12 +22,13 @@ public:
     ~ClientConnection();
     ClientConnection(const ClientConnection&) = delete;
 
-    // What the caller has to do next: wait for an event on one of the sockets, call Process again (now, or
-    // later after a pause), call UseGrpcSocket, or close the connection.
+    // What the caller of Process has to do next: wait for an event on one of the sockets, call Process again
+    // (now, or later after a pause), call UseGrpcSocket, or close the connection.
     enum class Next { Wait, Process, ProcessLater, Connect, Close };
-    // Transfers up to 16 KB in each direction.
+    // Continues the TLS handshake. After the handshake, transfers up to 16 KB in each direction.
     Next Process();
-    // Why Process has rejected the client. Empty if the client or gRPC has closed the connection.
+    // Returns why Process has rejected the client. Empty if it hasn't, for example if the client has closed
+    // the connection itself.
     const std::string& Rejection() const { return _rejection; }
     void UseGrpcSocket(int socket) { _grpcSocket = socket; }  // takes over the socket
 

@@ -12,9 +12,9 @@
 
 namespace Orvanta::Backend {
 
-// Limits what the clients at one IP address can use: connections, calls, bytes in memory, and CPU time, which
-// is a token bucket. The limits are in SupplyConsts and allow for several players behind one address. Clients
-// on this machine have none. Thread-safe.
+// Limits what the clients at one IP address can use: connections, calls, bytes in memory, and CPU time.
+// Unused CPU time is saved up to a maximum, as in a token bucket. The limits are in SupplyConsts and allow
+// for several players behind one address. They don't apply to clients on this machine. Thread-safe.
 class ClientQuota : public std::enable_shared_from_this<ClientQuota> {
 public:
     using Clock = std::chrono::steady_clock;
@@ -28,11 +28,11 @@ public:
     // the client would exceed its limit.
     Reservation Reserve(Resource resource, int64_t amount = 1);
 
-    // Subtracts CPU time that was spent for the client from its available CPU time, which may become
-    // negative.
+    // Subtracts `cpuTime` from the client's available CPU time, which may become negative.
     void Charge(Seconds cpuTime);
-    // The CPU time that is charged when a call or message arrives. Its real cost is known only later, and a
-    // client could start too many at once until then. CpuTimeCharge charges the difference.
+    // The CPU time that is charged in advance when a call or message arrives, because the real cost is known
+    // only later. Without it, a client could start too many calls at once. CpuTimeCharge charges the
+    // difference.
     static constexpr Seconds ExpectedCpuTime{0.01};
     static constexpr Seconds NothingInAdvance{0};  // for work that wasn't charged in advance
     bool IsThrottled();  // true while the CPU time is used up; nothing more is read from the client then
@@ -62,7 +62,7 @@ struct CallReservation {
 };
 
 // Charges the client for the CPU time that the current thread uses while this object exists. `inAdvance` is
-// the part that was charged already.
+// the CPU time that was already charged when the call or message arrived.
 class CpuTimeCharge {
 public:
     explicit CpuTimeCharge(ClientQuota& quota, ClientQuota::Seconds inAdvance = ClientQuota::ExpectedCpuTime)

@@ -29,7 +29,8 @@ void ContentCall::OnReadDone(bool received) {
 }
 
 std::string ContentCall::ReadPart() const {
-    // Small enough for several clients at one address to download at the same time.
+    // Responses count towards the memory quota of the client's IP address. Parts of this size let several
+    // clients at one address download at the same time.
     constexpr size_t maxPartSize = 256 * 1024;  // bytes
     const auto request = Parsed<Frontend::ContentRequest>(TextOf(_request));
     const auto file = _content.Files().find(request.file());

@@ -13,7 +13,8 @@ namespace {
 constexpr size_t frameHeaderSize = 9;
 constexpr int messagePrefixSize = 5;  // of gRPC messages: a compression flag and the length in 4 bytes
 constexpr std::string_view preface = "PRI * HTTP/2.0\r\n\r\nSM\r\n\r\n";
-// The types and flags of frames in HTTP/2. `Preface` is a type of our own for the first 24 bytes.
+// The types and flags of frames in HTTP/2. `Preface` is a type of our own for the first 24 bytes of a
+// connection.
 enum Type { Preface = -1, Data, Headers, Reset = 3, Settings = 4, Push = 5, Ping = 6, Continuation = 9 };
 enum Flag { EndOfStream = 1, EndOfHeaders = 4, Padded = 8, WithPriority = 32 };
 
@@ -61,7 +62,7 @@ bool Http2Filter::FrameHeader::EndsStream() const {
     return canEndStream && Flags & EndOfStream;
 }
 
-// Throws if the game never sends such a frame.
+// Throws if the game never sends frames with such a header.
 void Http2Filter::CheckFrameHeader(const FrameHeader& frame) {
     if (frame.Type == Continuation || frame.Type == Push || (frame.Type == Data && frame.Flags & Padded))
         Reject("the game never sends such a frame");
@@ -72,7 +73,7 @@ void Http2Filter::CheckFrameHeader(const FrameHeader& frame) {
 }
 
 // Checks the header of the next frame, and charges the client for the frame. If the frame begins a call, also
-// checks the call's headers. Returns false if not enough has been received for that.
+// checks the call's headers. Returns false if any of these headers is still incomplete.
 bool Http2Filter::BeginNextFrame(std::string_view received) {
     if (received.size() < frameHeaderSize) return false;
     const FrameHeader next = ReadFrameHeader(received);
@@ -86,7 +87,7 @@ bool Http2Filter::BeginNextFrame(std::string_view received) {
         _messages.try_emplace(next.Stream);
     }
     if (next.Type == Reset) _messages.erase(next.Stream);
-    // gRPC responds to each of these frames, which takes more CPU time, even if the client never reads the
+    // gRPC responds to SETTINGS and PING frames. That takes more CPU time, even if the client never reads the
     // responses.
     const bool hasResponse = next.Type == Settings || next.Type == Ping;
     _quota->Charge(hasResponse ? responseCost : frameCost);
@@ -122,11 +123,12 @@ std::string Http2Filter::CheckAndExtract(std::string& received) {
     return checked;
 }
 
-// Checks the compressed headers of a call. Limits their number, because gRPC needs memory for each. The
-// limited size of the frame isn't enough, since a compressed header can take a single byte.
+// Checks the compressed headers of a call. Limits the number of headers, because gRPC needs memory for each.
+// Limiting the size of the frame isn't enough, since a compressed header can take a single byte.
 //
-// If a reverse proxy makes the call, a header has the address of its client. Then switches to that client's
-// quota for the whole connection, because the proxy doesn't use it for several clients at the same time.
+// If a reverse proxy makes the call, one of the headers has the IP address of the proxy's client. The whole
+// connection then uses that client's quota, because the proxy doesn't use a connection for several clients at
+// the same time.
 void Http2Filter::CheckCallHeaders(std::string_view compressed) {
     constexpr int maxHeaders = 100;
     constexpr bool isComplete = true;
@@ -165,8 +167,8 @@ void Http2Filter::ReadPrefixByte(Message& message, uint8_t byte) {
     if (!message.Memory) Reject("too many incomplete messages");
 }
 
-// Follows the gRPC messages in the next data of a call, which may contain several, or only a part of one.
-// While a message is incomplete, memory is reserved for it.
+// Tracks the gRPC messages of a call. `data` is the next part of the call's data. It may contain several
+// messages, or only a part of one. While a message is incomplete, memory is reserved for it.
 void Http2Filter::TrackMessages(std::string_view data) {
     const auto call = _messages.find(_frame.Stream);
     if (call == _messages.end()) return;  // gRPC has already ended the call

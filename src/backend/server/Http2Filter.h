@@ -18,14 +18,15 @@ class Http2Filter {
 public:
     Http2Filter(ClientQuotas& quotas, std::shared_ptr<ClientQuota> quota);
 
-    // Returns the quota of the client that made the latest call. If a reverse proxy has connected, that is
-    // one of the proxy's clients. On each connection, the proxy makes calls for only one client at a time.
+    // Returns the quota of the connected client. If that is a reverse proxy, returns the quota of the proxy's
+    // client that made the latest call. On each connection, the proxy makes calls for only one client at a
+    // time.
     ClientQuota& Quota() const { return *_quota; }
 
-    // Checks the received bytes. Removes those that gRPC can have from `received` and returns them. An
-    // incomplete frame header or HEADERS frame stays in `received` until the rest arrives. Throws if the
-    // client sends something that the game never sends, or if its incomplete messages exceed its quota of
-    // memory.
+    // Checks the bytes that the client has sent. Removes the checked bytes from `received` and returns them,
+    // so that the caller can send them to gRPC. An incomplete frame header or HEADERS frame stays in
+    // `received` until the rest arrives. Throws if the client sends something that the game never sends, or
+    // if its incomplete messages exceed its quota of memory.
     std::string CheckAndExtract(std::string& received);
     // Must be called with all data that gRPC sends to the client, to find out which calls have ended.
     // Further messages of these calls aren't checked, because gRPC ignores them.

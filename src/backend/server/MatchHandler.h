@@ -15,12 +15,13 @@ struct MatchContext {
     int64_t Number = 0;
     Moment Now;
     Database& Store;
-    // Calls `work` with the account of a player and saves the account.
+    // Calls `work` with the account of a player and saves the account. `uid` consists of the ids of the
+    // player and the device: "kim:a1b2".
     std::function<void(const std::string& uid, const std::function<void(Account&)>& work)> WithAccount;
 };
 
 // Registers the function that handles a call from game servers, like CallHandler for players. For a stream,
-// the function is called with each message. These responses are ignored, and the game server gets a single,
+// the function is called with each message. Its responses are ignored, and the game server gets a single,
 // empty response at the end.
 //
 //     void Standby(MatchContext& match, const StandbyRequest&, StandbyResponse& orders) { ... }

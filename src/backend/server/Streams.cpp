@@ -48,8 +48,8 @@ private:
     void OnReadDone(bool received) override {
         if (received && !HandleMessage()) return;
         {
-            // Lets Continue read the next message, which overwrites the current one. Until now, _isReading
-            // has prevented that, because the current message was still being handled.
+            // The current message has been handled. So Continue can now read the next one, which overwrites
+            // it.
             const std::lock_guard lock(_guard);
             _isReading = false;
             _hasClientFinished = !received;
@@ -73,8 +73,8 @@ private:
         End({grpc::StatusCode::CANCELLED, "the client has cancelled the stream"});
     }
 
-    // Handles the message that was read, and starts to poll if it was the first one. Returns false if the
-    // stream has ended because of an error.
+    // Handles the message that was read. After the first message of a player's stream, starts to poll for
+    // messages to the client. Returns false if the stream has ended because of an error.
     bool HandleMessage() {
         const CpuTimeCharge charge(*_reservation.Quota);
         const auto handle = [this] { return _dispatcher.HandleMessage(_caller, TextOf(_message)); };

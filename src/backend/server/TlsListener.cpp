@@ -51,7 +51,7 @@ int ChooseHttp2(SSL*, const uint8_t** chosen, uint8_t* size, const uint8_t* offe
 SSL_CTX* CreateTlsContext(const Certificate& certificate) {
     SSL_CTX* tls = SSL_CTX_new(TLS_server_method());
     SSL_CTX_set_min_proto_version(tls, TLS1_2_VERSION);
-    // Renegotiations would cost CPU time, and stored sessions memory.
+    // Disables renegotiations, which would cost CPU time, and stored sessions, which would need memory.
     SSL_CTX_set_options(tls, SSL_OP_NO_RENEGOTIATION);
     SSL_CTX_set_session_cache_mode(tls, SSL_SESS_CACHE_OFF);
     // Lets SSL_write send only a part of the data, and frees the buffers of idle connections.
@@ -147,7 +147,7 @@ int TlsListener::EventTimeout() const {
     const bool isBusy = !_ready.empty() || _mayAccept;
     if (isBusy) return noWait;
     const bool hasPostponedWork = !_postponed.empty() || _mustRetryAccept;
-    // A closed listener may be destroyed at any time, which causes no event.
+    // When a closed listener is destroyed, no event wakes the thread. So the thread must check regularly.
     if (hasPostponedWork || _isClosed) return int(pauseLength.count());
     return noTimeout;
 }

@@ -26,7 +26,8 @@ public:
     // Listens on all interfaces if `acceptsRemoteClients` is set, and otherwise only on the loopback
     // interface. If `port` is 0, listens at any free port. Throws std::system_error if the port is taken.
     TlsListener(int port, bool acceptsRemoteClients, const Certificate& certificate, ClientQuotas& quotas);
-    // Sends pending data for up to a second. Shut down gRPC's server before the listener is destroyed.
+    // Waits for up to a second until gRPC has sent all pending data and closed its connections. So shut down
+    // gRPC's server first.
     ~TlsListener();
     TlsListener(const TlsListener&) = delete;
 
@@ -64,8 +65,8 @@ private:
     std::set<ClientConnection*> _ready, _postponed;  // to be processed now, and after _pauseEnd
     Clock::time_point _pauseEnd;
     bool _mayAccept = false;  // new connections may be waiting for Accept
-    // Accepting a connection has failed, for example for lack of file descriptors. The next attempt is after
-    // a pause.
+    // True if accepting a connection has failed, for example for lack of file descriptors. The next attempt
+    // is after a pause.
     bool _mustRetryAccept = false;
     RecentEvents _loggedRejections;  // by address
 };

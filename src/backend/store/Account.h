@@ -17,13 +17,13 @@ class Database;
 // database anyway.
 constexpr const char* LoopbackAddress = "127.0.0.1";
 
-// The account that makes the current call. Changes to the state are saved after the call.
+// The account of the player whose call is handled. Changes to the state are saved after the call.
 struct Account {
     Commons::UserState& State;
     Moment Now;
     Database& Store;  // for data outside the state
-    // Whether the results of runs are stored without a check. True if the backend accepts only clients on
-    // this machine. Also true for results that a game server reports.
+    // Whether the results of runs are stored without a check. That is so if the backend accepts only clients
+    // on this machine, and for results that a game server reports.
     bool IsClientTrusted = true;
     std::string StreamId = {};              // set in stream handlers; a player may have several streams open
     std::string Address = LoopbackAddress;  // of the client
@@ -33,7 +33,7 @@ struct Account {
 };
 
 // Thrown to reject a call. The call's changes to the database are rolled back. The code decides whether
-// clients retry the call: see the list in GrpcUtils.cpp.
+// clients retry the call: see `retryableStatusCodes` in GrpcUtils.cpp.
 struct Refusal final : std::runtime_error {
     Refusal(grpc::StatusCode code, const std::string& reason) : std::runtime_error(reason), Code(code) {}
     grpc::StatusCode Code;

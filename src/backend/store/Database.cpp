@@ -47,7 +47,7 @@ std::string ReadBytes(sqlite3_stmt* row, int column) {
 }
 
 bool CanBeParsed(const std::string& accountState) {
-    // Reused, because allocating a message for each of many accounts would take long.
+    // The message is reused, because allocating one for each of many accounts would take long.
     thread_local commons::UserState state;
     return state.ParseFromString(accountState);
 }
@@ -57,8 +57,9 @@ constexpr const char* copySuffix = ".copy";
 // starts, the last repair was interrupted and is repeated.
 constexpr const char* repairSuffix = ".repair";
 
-// A database consists of up to three files. The main file is deleted last, but moved first. So if only the
-// other files exist, a move was interrupted. Another call of MoveDatabase then moves these files too.
+// A database consists of up to three files. DeleteDatabase deletes the main file last, and MoveDatabase moves
+// it first. So if only the other files exist, a move was interrupted. Another call of MoveDatabase then moves
+// these files too.
 void DeleteDatabase(const std::string& path) {
     for (const char* part : {"-wal", "-shm", ""}) DeleteFile(path + part);
 }
@@ -82,7 +83,8 @@ Database::~Database() {
 }
 
 void Database::Close() {
-    // These tasks have connections of their own. A database must not be moved while it is open.
+    // The background tasks have connections of their own. They must end first, because a database must not be
+    // moved while it is open.
     for (const std::future<void>* task : {&_checkpointTask, &_copyTask})
         if (task->valid()) task->wait();
     for (const auto& [sql, statement] : std::exchange(_prepared, {})) sqlite3_finalize(statement);
@@ -96,7 +98,7 @@ void Database::OpenAndRepair() try {
     if (!Run("SELECT id FROM account LIMIT 1")) RestoreFromCopy();
     MakeCopy();
 } catch (...) {
-    // The new file may be incomplete. It must not be used, and must not replace the copy.
+    // The database file may be incomplete now. While it is closed, it isn't used and can't replace the copy.
     Close();
     throw;
 }
@@ -154,7 +156,8 @@ static void WriteCopy(sqlite3* source, const std::string& file) {
     if (!isComplete) Fail(target.get(), file);
 }
 
-// Replaces the copy of the database at `path`. If that fails, logs the error and keeps the previous copy.
+// Replaces the file at `path` with a new copy of the database. If that fails, logs the error and keeps the
+// previous copy.
 static void CopyDatabase(sqlite3* source, const std::string& path) {
     const std::string unfinished = path + ".new";
     try {
@@ -196,8 +199,7 @@ static bool RunInBackground(
 }
 
 // Called after each commit. If RenewCopy has deleted the copy of the database, makes a new one in the
-// background. While an earlier copy is still being written, does nothing and leaves the new one to a later
-// commit.
+// background. If an earlier copy is still being written, leaves the new one to a later commit.
 void Database::MakeCopyIfMissing() {
     if (!_isCopyMissing) return;
     const auto copy = [](sqlite3* connection, const std::string& path) {
@@ -216,7 +218,7 @@ void Database::MakeCopyIfMissing() {
 int Database::Checkpoint(void* self, sqlite3* connection, const char*, int pages) {
     constexpr int enoughPages = 1000, tooManyPages = 10 * enoughPages;
     Database& store = *static_cast<Database*>(self);
-    // While a background task reads the log, SQLite can't write it from the beginning.
+    // SQLite can't write the log from its beginning again while a background task reads it.
     const bool isLogBeingRead = IsRunning(store._checkpointTask) || IsRunning(store._copyTask);
     const bool mustRestartLog = pages >= tooManyPages && !isLogBeingRead;
     if (mustRestartLog) {
@@ -231,7 +233,7 @@ int Database::Checkpoint(void* self, sqlite3* connection, const char*, int pages
 }
 
 void Database::Repair() {
-    // The damaged file keeps this name until the repair is complete. So the next start can repeat an
+    // The damaged file has this name until the repair is complete, so that the next start can repeat an
     // interrupted repair.
     const std::string damagedFile = _path + repairSuffix;
     Close();
@@ -245,7 +247,8 @@ void Database::Repair() {
     const int64_t readableRows = ImportRows(damagedFile);
     const int64_t restoredRows = ImportRows(_path + copySuffix);
     transaction.Commit();
-    // A power cut could still empty the new file. The next start would then restore this copy.
+    // After a power cut, the new file could be empty. The next start would then restore the rows from this
+    // copy.
     MakeCopy();
     const std::string keptFile = _path + ".damaged";
     MoveDatabase(damagedFile, keptFile);
@@ -255,8 +258,8 @@ void Database::Repair() {
                              _path, readableRows, restoredRows, keptFile));
 }
 
-// Called if the database has no accounts, because a power cut can leave an empty file. The copy never
-// contains accounts that players have deleted: see RenewCopy.
+// Called if the database has no accounts, because a power cut can leave an empty file. Accounts that players
+// have deleted aren't restored, because the copy doesn't contain them: see RenewCopy.
 void Database::RestoreFromCopy() {
     Transaction transaction(*this);
     const int64_t restored = ImportRows(_path + copySuffix);
@@ -278,12 +281,13 @@ static std::vector<TableImport> TableImports(Database& store) {
     for (auto row = store.Run("SELECT name FROM sqlite_schema WHERE type = 'table'"); row; row.Next()) {
         const std::string table = row.Text(0);
         std::string columns = store.Run("SELECT group_concat(name) FROM pragma_table_info(?)", table).Text(0);
-        // In the order of the key, SQLite reads row by row. For another order, it may have to read the whole
-        // table first, which fails if a single page is damaged.
+        // The rows are read in the order of the primary key, because SQLite can do that row by row. For
+        // another order, it may have to read the whole table first, which fails if a single page is damaged.
         std::string firstKeyColumn =
             store.Run("SELECT name FROM pragma_table_info(?) WHERE pk = 1", table).Text(0);
         if (firstKeyColumn.empty()) {
-            // Also copies the rowid. Otherwise, rows that are read twice would be inserted twice.
+            // The table has no primary key, so the rowid is copied too. Otherwise, rows that are read twice
+            // would be inserted twice.
             firstKeyColumn = "rowid";
             columns += ",rowid";
         }
@@ -295,8 +299,8 @@ static std::vector<TableImport> TableImports(Database& store) {
     return imports;
 }
 
-// Adds the rows of another file that this database doesn't have. Returns their number; 0 if the file can't be
-// opened.
+// Adds those rows of another database file that are missing in this database. Returns the number of added
+// rows, or 0 if the file can't be opened.
 int64_t Database::ImportRows(const std::string& file) {
     sqlite3* opened = nullptr;
     const bool isOpen = FileExists(file) && sqlite3_open(file.c_str(), &opened) == SQLITE_OK;
@@ -343,7 +347,7 @@ void Database::ImportTable(
             sqlite3_bind_value(insert.get(), i + 1, sqlite3_column_value(selected.get(), i));
         const int result = PrimaryCode(sqlite3_step(insert.get()));
         // Ignores rows that can't be inserted. But if the disk is full or fails, the import is rolled back,
-        // and the next start repeats it.
+        // and the next call of OpenAndRepair repeats it.
         if (result == SQLITE_FULL || result == SQLITE_IOERR) Fail(insert.get());
         sqlite3_reset(insert.get());
     }

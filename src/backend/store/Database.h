@@ -14,7 +14,7 @@ struct sqlite3_stmt;
 
 namespace Orvanta::Backend {
 
-// Bytes that Run binds as a BLOB. It binds strings as TEXT.
+// Bytes that Run binds as a BLOB. Run binds strings as TEXT.
 struct Blob {
     std::string_view Bytes;
 };
@@ -26,9 +26,9 @@ struct Blob {
 //
 // Errors are exceptions that name the statement or the file. Not thread-safe.
 //
-// Repairs a damaged file when it is opened: moves the readable rows into a new file, and adds the rows that
-// are missing there from the latest copy. A file that is missing or has no accounts is restored from the copy
-// too.
+// The file has a copy, which is renewed when the backend starts and ends. A damaged file is repaired when it
+// is opened: the readable rows are copied into a new file, and missing rows are added from the copy. A file
+// that is missing or has no accounts is restored from the copy too.
 class Database {
 public:
     // The result of a statement, one row at a time. After the last row, all columns are 0 or empty. Don't run
@@ -52,8 +52,8 @@ public:
         bool _hasRow = false;
     };
 
-    // Thrown if the file is damaged, or closed after a repair that has failed. The caller must then call
-    // OpenAndRepair.
+    // Thrown if the database file is damaged, or if it is closed because a repair has failed. The caller must
+    // then call OpenAndRepair.
     struct Damaged final : std::runtime_error {
         using std::runtime_error::runtime_error;
     };
@@ -63,8 +63,8 @@ public:
     Database(const Database&) = delete;
 
     void OpenAndRepair();  // closes the file first if it is open
-    // Deletes the copy, so that nothing that a player has deleted can be restored from it. A new one is made
-    // after the next commit.
+    // Deletes the copy of the database file, so that data that a player has deleted can't be restored from
+    // it. A new copy is made after the next commit.
     void RenewCopy();
 
     template <class... Values>

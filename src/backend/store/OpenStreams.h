@@ -22,7 +22,7 @@ class OpenStreams {
 public:
     static inline const PerGame<OpenStreams> OfBackend;
 
-    // `path` is that of the gRPC method. An open stream with the same id is replaced.
+    // `path` is the path of the gRPC method. An open stream with the same id is replaced.
     void Open(const std::string& streamId, std::string_view path, const std::string& playerId,
         const std::string& device = {}) {
         Close(streamId);

@@ -23,8 +23,8 @@ std::string CurrentMapOf(const Commons::ChallengeData& run) {
     return run.records().empty() ? "" : run.records().rbegin()->map().docid();
 }
 
-// Returns a random map of this difficulty. Chooses among the maps that the player got the fewest times in
-// this run, so each map comes once before one is repeated. The current map never comes again at once.
+// Returns a random map of this difficulty, but not the current one. Chooses among the maps that have come
+// least often in this run, so that no map is repeated before all others have come.
 const SoloMapData& DrawMap(const Commons::ChallengeData& run, StageDifficulty difficulty) {
     const auto timesPlayed = [&run](const std::string& docId) {
         return std::ranges::count(
@@ -53,7 +53,8 @@ StageDifficulty DifficultyOf(MatchType type) {
 void AddNextMap(Account& account, MatchType type, Commons::ChallengeData& run) {
     Commons::MapEntry map = MapEntryOf(DrawMap(run, DifficultyOf(type)));
     AddLeaderboard(account, map);
-    // Clients don't show the leaderboards of earlier maps, and these would make every response longer.
+    // Removes the leaderboard of the previous map, which clients no longer show. It would make every response
+    // longer.
     if (run.records_size() > 0) run.mutable_records()->rbegin()->mutable_map()->clear_leaderboard();
     *run.add_records()->mutable_map() = map;
     GiveFreeTry(account.State, type);

@@ -12,7 +12,7 @@ enum class MapMark { Favorite, Like, Dislike };
 void SetMark(Account& account, MapMark mark, const std::string& docId);
 void RemoveMark(Account& account, MapMark mark, const std::string& docId);
 void RemoveAllMarks(Account& account);  // that the player has set
-// Sets in the MapEntry how many players have given the map each of these marks.
+// Sets the numbers of likes, dislikes and favorites in the MapEntry.
 void AddMarkCounts(const Account& account, Commons::MapEntry& map);
 
 }  // namespace Orvanta::Backend

@@ -46,7 +46,7 @@ std::optional<Commons::MapEntry> FindOfficial(Moment now, const Condition& condi
     return *found;
 }
 
-// Reads a row of `ownRecord` or `bestRecords`.
+// Reads a row that the statement `ownRecord` or `bestRecords` has returned.
 Commons::LeaderboardEntry ReadRecord(const Database::Rows& row) {
     enum { Owner, Tag, Score, Coins, Hero, Skin, Date };
     Commons::LeaderboardEntry entry;

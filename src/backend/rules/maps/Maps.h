@@ -18,12 +18,12 @@ Commons::MapEntry MapEntryOf(const SoloMapData& row);
 Commons::MapEntry MapEntryOf(
     const std::string& creatorId, const std::string& creatorTag, const std::string& name, ModeType mode);
 
-// The game's own maps, from the tables Stages and Maps.
+// These three functions return the game's own maps, from its tables Stages, Maps and DailyPuzzles.
 std::vector<Commons::MapEntry> Stages();
 std::vector<Commons::MapEntry> OfficialRaceMaps();
 Commons::MapEntry PuzzleOfTheDay(Moment now);  // changes at midnight, UTC
 
-// Searches all maps on which the account can play now.
+// Searches all maps on which the player can play now.
 std::optional<Commons::MapEntry> FindMap(const Account& account, std::string_view docId);
 std::optional<Commons::MapEntry> FindMap(
     const Account& account, std::string_view creatorId, std::string_view mapName);
@@ -38,8 +38,8 @@ void AddLeaderboard(const Account& account, Commons::MapEntry& map);
 void CountBegunRun(const Account& account, const Commons::MapEntry& map);
 void CountFinishedRun(const Account& account, const Commons::MapEntry& map);
 
-// Called for a finished run. Stores the player's best time and most coins, which may be from different runs.
-// Returns how many of the coins are new to the player.
+// Called for a finished run. Stores the player's best time and highest number of coins, which may be from
+// different runs. Returns by how much this run has raised the highest number of coins.
 int StoreRecord(
     const Account& account, const Commons::MapEntry& map, const Frontend::PostSingleModeRecordRequest& run);
 

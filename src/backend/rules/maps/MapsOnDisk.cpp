@@ -65,7 +65,7 @@ private:
         uploads.Bytes += double(bytes);
     }
 
-    // Counts the next files, and deletes those that belong to no map.
+    // Counts some more files, beginning with `_nextFile`. Deletes old files that belong to no map.
     void CountSomeFiles(Database& store) {
         constexpr int maxFiles = 300;  // takes a few milliseconds
         const Files end;
@@ -88,8 +88,8 @@ private:
         _totalBytes = areAllCounted ? _countedBytes : std::max(_totalBytes, _countedBytes);
     }
 
-    // Returns whether the next file is over a day old and belongs to no map. Clients upload the files first,
-    // and may never save the map.
+    // Returns whether the next file is over a day old and belongs to no map. Clients upload a map's files
+    // before they save the map, and may never save it.
     bool IsNextFileOrphaned(Database& store) const {
         constexpr std::chrono::days minAge(1);
         std::error_code error;

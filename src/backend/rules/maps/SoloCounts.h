@@ -5,8 +5,8 @@
 
 namespace Orvanta::Backend {
 
-// The counters that UserState has once for each type of solo run. For the type ChallengeEasy and the counter
-// LifeCount, that is the field `challengeEasyLifeCount`.
+// UserState has these counters for each type of solo run that needs them. For example, the field
+// `challengeEasyLifeCount` is the LifeCount for the type ChallengeEasy.
 enum class SoloCounter { AttemptCount, HighestScore, LifeCount, SkipCount };
 
 int CountOf(const commons::UserState& state, MatchType type, SoloCounter counter);

@@ -29,7 +29,8 @@ bool IsPuzzleOfOtherDay(const std::string& docId, const Account& account) {
 }
 
 // Returns the map of the run. The backend may not know the map, because clients can have maps in content
-// folders of their own. If the client is trusted, such a map gets a leaderboard too.
+// folders of their own. If the client is trusted, such a map gets a leaderboard too. If not, throws a
+// Refusal.
 Commons::MapEntry MapOf(const Frontend::PostSingleModeRecordRequest& run, const Account& account) {
     constexpr size_t maxLength = 128;  // bytes; must fit into NetworkRoomInfo::MapDocId
     const std::string& docId = run.docid();
@@ -60,7 +61,7 @@ Account WithTime(Moment time, Account account) {
     return account;
 }
 
-// Returns false if the player has gone on to another map since the run began.
+// Returns whether the map is still the puzzle of the day, or the current map of the endless run.
 bool IsCurrentMap(Account& account, MatchType type, const std::string& docId) {
     if (type == MatchType::DailyPuzzle) return FindMap(account, docId).has_value();
     return ChallengeMapOf(account.State, type) == docId;
@@ -108,7 +109,7 @@ void RecordEnd(Account& account, const Commons::MapEntry& map,
 Commons::MapEntry RecordRun(Account& account, const Frontend::PostSingleModeRecordRequest& run) {
     const MatchType type = MatchTypeOf(run.matchtype());
     CheckSizes(run);
-    // A daily puzzle is available for one day and has a leaderboard of its own for that day.
+    // A daily puzzle has a leaderboard for its day. A run that ends after midnight still counts for it.
     const Moment timeOfRun = TimeOfRun(run, account);
     Commons::MapEntry map = MapOf(run, WithTime(timeOfRun, account));
     const bool hasJustBegun = run.score() < 0;

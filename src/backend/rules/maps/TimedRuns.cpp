@@ -12,9 +12,8 @@ namespace Orvanta::Backend {
 
 namespace {
 
-// Returns the duration of the recorded run on one of the game's own maps; 0 if there is none. A recorded run
-// is a file with the player's input. Each part has a number of frames and the keys that were held: "48 right,
-// 12 right jump".
+// Returns the duration of the recorded run that comes with the map, or 0 if there is none. The file of the
+// run says which keys were held for how many frames: "48 right, 12 right jump".
 float SecondsOfRecordedRun(const std::string& mapName) {
     const std::string file = PathOfRecordedRun(mapName);
     int frames = 0;
@@ -24,7 +23,8 @@ float SecondsOfRecordedRun(const std::string& mapName) {
     return float(frames) / framesPerSecond;
 }
 
-// Deletes the start of a run that BeginRun has stored, and returns its time; nullopt if there is none.
+// Returns when the player began the run on this map, as stored by BeginRun, and deletes the stored time.
+// Returns nullopt if none is stored.
 std::optional<Moment> PopStart(const Account& account, const Commons::MapEntry& map) {
     const auto start = account.Store.Run(
         "DELETE FROM run WHERE owner = ? AND map = ? RETURNING begun", account.Id(), map.docid());
@@ -49,7 +49,7 @@ void RequirePlausibleRun(const Account& account, const Commons::MapEntry& map, f
     const auto secondsSinceStart = float((account.Now - *start).count());
     if (seconds > secondsSinceStart + tolerance)
         reject("the run lasted longer than the time since its start");
-    // Official maps can come with a recorded run. No runner is more than twice as fast.
+    // Official maps can come with a recorded run. No runner is more than twice as fast as that run.
     const bool isOfficial = map.creatorid() == OfficialCreatorId;
     if (isOfficial && seconds < SecondsOfRecordedRun(map.mapname()) / 2) reject("the run is impossibly fast");
 }

@@ -36,7 +36,8 @@ std::vector<Commons::MapEntry> ReadMaps(Database::Rows row) {
     return maps;
 }
 
-// Returns a statement that selects the columns for ReadMap. `condition` is its end, from WHERE on.
+// Returns a SELECT statement whose rows ReadMap can read. `condition` is the rest of the statement, from
+// WHERE on.
 std::string SelectMaps(std::string_view condition) {
     return Format(
         "SELECT creator, tag, map.name, map.mode, created, submitted, map.published, likes, challenges, "
@@ -75,8 +76,8 @@ std::vector<Commons::MapEntry> PublishedMaps(
     if (!mode) return ReadMaps(account.Store.Run(sql, int64_t(maxMaps)));
     return ReadMaps(account.Store.Run(sql, int64_t(maxMaps), EnumName(*mode)));
 }
-// Finds only maps that the player may see: their own maps, published maps, and the map that a member of their
-// party has built and the party has chosen.
+// Finds only maps that the player may see: their own maps, published maps, and the map that their party has
+// chosen if a member of the party has built it.
 std::optional<Commons::MapEntry> FindUserMap(const Account& account, std::string_view docId) {
     const auto row = account.Store.Run(SelectMaps(R"(
         WHERE tally.map = ?1 AND (creator = ?2 OR map.published > 0 OR EXISTS (
@@ -138,10 +139,10 @@ void DeleteUserMap(Account& account, const std::string& name) {
     // Removes the player's own marks, also from the account's state. The marks of others are deleted below.
     for (const MapMark mark : {MapMark::Favorite, MapMark::Like, MapMark::Dislike})
         RemoveMark(account, mark, docId);
-    // Clients can send a name of any length, and RemoveIndexedName is slow for long ones. Names of existing
-    // maps are short.
+    // RemoveIndexedName is slow for long names, and clients can send a name of any length. So it is called
+    // only for maps that exist, whose names are short.
     if (FindUserMap(account, docId)) RemoveIndexedName(account.Store, NameKind::Map, docId, name);
-    // The document id is also the name of the map's leaderboard, `board`.
+    // The column `board` has the name of a leaderboard. For this map, that is the document id.
     for (const char* sql : {"DELETE FROM mark WHERE map = ?", "DELETE FROM record WHERE board = ?",
              "DELETE FROM attempts WHERE board = ?", "DELETE FROM run WHERE map = ?",
              "DELETE FROM tally WHERE map = ?", "DELETE FROM map WHERE id = ?"})

@@ -8,8 +8,8 @@
 #include "data/modes/ModeType.h"
 #include "store/Account.h"
 
-// The maps that players have built, as the database lists them. The handlers in MapFiles.cpp store their
-// files.
+// The database entries of the maps that players have built. The handlers in MapFiles.cpp store the files of
+// these maps.
 
 namespace Orvanta::Backend {
 
@@ -17,19 +17,20 @@ std::vector<Commons::MapEntry> OwnMaps(const Account& account);
 std::vector<Commons::MapEntry> PublishedMapsOf(const Account& account, std::string_view creatorId);
 
 struct MapOrder {
-    // The names are those of the sort keys in the protocol and of the columns in the table `tally`.
+    // The keys have the same names as in the protocol, and as the columns of the table `tally`.
     enum class Key { published, likes, challenges, finishes, name };
     Key By = Key::published;
     bool Descends = true;
 };
-// Returns published maps of all players: the first `maxMaps` in this order. Without a mode, includes all
-// modes.
+// Returns the first `maxMaps` published maps of all players in this order. If `mode` is empty, includes maps
+// of all modes.
 std::vector<Commons::MapEntry> PublishedMaps(
     const Account& account, std::optional<ModeType> mode, const MapOrder& order, size_t maxMaps);
 // Returns nullopt if there is no such map, or if the account may not see it.
 std::optional<Commons::MapEntry> FindUserMap(const Account& account, std::string_view docId);
 
-// Adds a map with this name to the player's maps. If the player already has one, only changes its mode.
+// Adds a map with this name to the player's maps. If the player already has a map with this name, only
+// changes its mode.
 void SaveUserMap(Account& account, const std::string& name, ModeType mode);
 // Submits a map for publication. Throws a Refusal if there is no such map, or if it has been submitted
 // already.

@@ -7,7 +7,8 @@
 
 namespace Orvanta::Backend {
 
-// Returns the id of the player with this tag, "Kim#0001". Throws a Refusal if there is none.
+// Returns the id of the player with this tag, such as "Kim#0001". Throws a Refusal if there is no such
+// player.
 std::string FindPlayer(const Account& account, const std::string& runnerTag);
 
 std::vector<std::string> FriendsOf(const Account& account);  // returns their ids

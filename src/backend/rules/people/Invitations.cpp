@@ -60,7 +60,7 @@ bool HasInvited(const Account& account, const std::string& guestId, const std::s
 std::vector<Invitation> ListAndMarkInvitations(const Account& account, InvitationKind kind) {
     DeleteExpired(account);
     std::vector<Invitation> invitations;
-    // The column `heard` says whether a client has got the invitation before.
+    // The column `heard` says whether an earlier call has already returned the invitation.
     const std::string sql = Format(
         "SELECT tag, party, expiration, heard FROM invitation JOIN account ON id = host "
         "WHERE guest = ? AND {0} ORDER BY expiration, number",

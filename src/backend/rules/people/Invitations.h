@@ -27,11 +27,11 @@ void Invite(const Account& account, const std::string& guestId, const std::strin
     std::chrono::seconds lifetime);
 bool HasInvited(const Account& account, const std::string& guestId, const std::string& partyId);
 
-// Returns the player's invitations, sorted by their expiration. Then marks them as no longer new, for later
-// calls.
+// Returns the player's invitations of this kind, sorted by their expiration. `IsNew` is set for those that no
+// earlier call has returned.
 std::vector<Invitation> ListAndMarkInvitations(const Account& account, InvitationKind kind);
 
-// Called when the player has responded. Throws a Refusal if there is no such invitation.
+// Called when the player accepts or declines. Throws a Refusal if there is no such invitation.
 void DeleteFriendRequest(const Account& account, const std::string& hostId);
 void DeletePartyInvitation(const Account& account, const std::string& partyId);
 

@@ -113,11 +113,11 @@ void CheckAbsentMembers(const Account& account) {
     for (const std::string& memberId : MembersOf(account, partyId)) {
         if (IsReachable(account, memberId)) {
             disconnections->erase(memberId);
-            // The member may be reachable only on another device than the one in the race.
+            // The member is reachable, but perhaps only on another device than the one in the race.
             EndRaceIfDeviceDisconnected(account, partyId, memberId);
             continue;
         }
-        // Adds the current time only if the member was reachable until now.
+        // If the member was already unreachable, try_emplace keeps the earlier time.
         const Moment disconnection = disconnections->try_emplace(memberId, account.Now).first->second;
         if (account.Now - disconnection >= timeout) RemoveMember(account, partyId, memberId);
     }

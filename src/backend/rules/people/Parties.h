@@ -30,7 +30,7 @@ void ClearPartyMap(const Account& account, const std::string& partyId, const std
 // in the party but no longer counts as playing.
 void CheckAbsentMembers(const Account& account);
 
-// Updates what other players may have changed since the last call: party, friends and referral rewards.
+// Updates the parts of the account that other players can change: its party, friends and referral rewards.
 void ApplyChangesByOthers(Account& account);
 
 }  // namespace Orvanta::Backend

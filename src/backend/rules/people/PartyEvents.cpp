@@ -43,9 +43,8 @@ Frontend::GroupStreamObject MapEvent(const Account& account, const std::string& 
 static bool IsReady(const Account& account, const std::string& memberId) {
     const bool isInOtherRace = StatusOf(account, memberId).status() == Frontend::PING_IN_GAME;
     const bool isConnected = OpenStreams::OfBackend->Has(memberId, Calls::Group::GroupStream);
-    // A race can start only on a known device, and clients name their device only on the session stream.
-    // After a restart of the backend, clients may open the party's stream first. Until they open the session
-    // stream, the member isn't ready.
+    // The race starts on the member's active device, which the backend knows only after a ping on the session
+    // stream. When the backend has restarted, clients may open the party's stream first.
     const bool isDeviceKnown = !ActiveDeviceOf(memberId).empty();
     return isInOtherRace || (isConnected && isDeviceKnown);
 }
@@ -72,8 +71,8 @@ void SendToParty(const Account& account, const Frontend::GroupStreamObject& even
 }
 
 void SendRaceStart(const Account& host, const Frontend::GroupStreamObject& raceStart) {
-    // The devices that stay in the lobby only learn that the host is playing. The other members report
-    // themselves when they start playing.
+    // Devices that stay in the lobby get only the host's new status. When another member enters the race,
+    // that member's client reports it.
     const auto hostStatus = MemberEvent(host, raceStart.groupid(), host.Id());
     OpenStreams& streams = *OpenStreams::OfBackend;
     for (const std::string& memberId : MembersOf(host, raceStart.groupid())) {

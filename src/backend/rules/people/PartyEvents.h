@@ -24,16 +24,17 @@ void SendPartyEvent(const std::string& playerId, const Frontend::GroupStreamObje
 void SendToParty(
     const Account& account, const Frontend::GroupStreamObject& event);  // including the account's player
 
-// Starts a race for all members. If a member uses several devices, the race starts on only one of them. The
-// other devices stay in the lobby, which shows that the host is playing.
+// Starts a race for all members. If a member uses several devices, the race starts on the one that was used
+// last, or on all of them if that isn't known. Devices that stay in the lobby show that the host is playing.
 void SendRaceStart(const Account& host, const Frontend::GroupStreamObject& raceStart);
 
-// Returns true from the moment when the player presses Play until the player's client is back in the lobby.
+// Returns whether the player takes part in a race of their party. After the race, this stays true until the
+// player's client is back in the lobby.
 bool IsPlaying(const std::string& playerId);
 void BeginPlaying(const Account& account);
 void EndPlaying(const std::string& playerId);
-// Returns true if the player races on another device than the account's current one. The race then continues,
-// although the current device is in the lobby.
+// Returns whether the player races on another device than `account.Device`. The race then continues, although
+// the client on `account.Device` is in the lobby.
 bool IsPlayingOnOtherDevice(const Account& account);
 // Returns true if the device on which the player races has been disconnected for a while.
 bool HasDroppedOutOfRace(const Account& account, const std::string& playerId);

@@ -23,7 +23,7 @@ struct Session {
 };
 const PerGame<std::map<std::pair<std::string, std::string>, Session>> sessions;  // by player id and stream id
 // The serialised status that each player had when their friends were last notified, by player id. Players who
-// were offline then have no entry.
+// were offline at that time have no entry.
 const PerGame<std::map<std::string, std::string>> lastNotifiedStatuses;
 // The device on which each account was changed last, by player id.
 const PerGame<std::map<std::string, std::string>> devicesOfLastChange;
@@ -75,7 +75,7 @@ bool IsReachable(const Account& account, const std::string& playerId) {
     const bool isOnline = StatusOf(account, playerId).status() != Frontend::PING_OFFLINE;
     if (isOnline) return true;
     const OpenStreams& streams = *OpenStreams::OfBackend;
-    // A player with an open session stream is offline only if the client has stopped sending pings.
+    // The player is offline. If the session stream is still open, the client has stopped sending pings.
     const bool clientHangs = streams.Has(playerId, Calls::Session::SessionStream);
     return streams.Has(playerId, Calls::Group::GroupStream) && !clientHangs;
 }

@@ -17,12 +17,13 @@ void EndPresence(const Account& account);
 
 Frontend::OnlineStatus StatusOf(const Account& account, const std::string& playerId);
 
-// Returns whether the player is online. If only the session stream was interrupted, the player is still
-// reachable through the open stream of their party.
+// Returns whether the player is online. If only the session stream was interrupted, the player also counts as
+// reachable while the stream of their party is open.
 bool IsReachable(const Account& account, const std::string& playerId);
 
 // A player can use several devices at once. The active device is the one on which the account was changed
-// last. SetActiveDevice tells the player's other devices to synchronise.
+// last. SetActiveDevice makes `account.Device` the active one, and notifies the player's other devices, so
+// that they synchronise.
 void SetActiveDevice(const Account& account);
 bool IsOnOtherDevices(const Account& account);
 // Returns the active device if it is connected. Otherwise, returns the connected device with the latest ping.

@@ -17,7 +17,8 @@ void EnsureReferralCode(Account& account) {
 }
 
 void RewardReferrals(Account& account) {
-    // The column `thanked` says whether the host of the new player has been rewarded.
+    // The column `thanked` says whether an earlier call has counted the referral. `host` is the player whose
+    // code was entered.
     const auto row =
         account.Store.Run("SELECT COUNT(*) FROM referral WHERE host = ? AND thanked = 0", account.Id());
     const int newReferrals = int(row.Int(0));

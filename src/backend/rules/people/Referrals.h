@@ -4,10 +4,10 @@
 
 namespace Orvanta::Backend {
 
-// Each player has a referral code for new players. Sets it if the account has none yet.
+// Creates the player's referral code if there is none yet. Other players can enter the code for a reward.
 void EnsureReferralCode(Account& account);
-// Mails a reward for each player who has entered this player's referral code since the last call, up to a
-// maximum number of players.
+// Mails the player a reward for each other player who has entered the referral code since the last call. The
+// total number of these rewards is limited.
 void RewardReferrals(Account& account);
 
 }  // namespace Orvanta::Backend
