@@ -43,8 +43,8 @@ static bool IsPortFree(int port) {
     address.sin_port = htons(uint16_t(port));
     address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
     const int probe = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
-    // A port also counts as free if its last connections were closed only a moment ago. TlsListener can use
-    // such a port, because its socket has the same option.
+    // With this option, a port counts as free even if its last connections were closed only a moment ago.
+    // TlsListener sets the same option, so it can use such a port.
     constexpr int isEnabled = 1;
     setsockopt(probe, SOL_SOCKET, SO_REUSEADDR, &isEnabled, sizeof isEnabled);
     const bool isFree = bind(probe, reinterpret_cast<sockaddr*>(&address), sizeof address) == 0;
@@ -61,7 +61,8 @@ public:
           _quotas(_dispatcher.Rules()),
           _listener(PortFor(settings), !settings.OpenAt.empty(), certificate, _quotas) {
         const std::filesystem::path folder = std::filesystem::absolute(settings.Folder);
-        // Keeps gRPC initialised until the program ends, because shutting it down can take up to 10 seconds.
+        // Keeps gRPC initialised until the program ends. Otherwise, gRPC would shut down whenever nothing
+        // uses it, which can take up to 10 seconds.
         static std::once_flag hasInitialised;
         std::call_once(hasInitialised, grpc_init);
         _dispatcher.ConfigureGameServers({.Program = settings.ServerProgram,
@@ -81,9 +82,9 @@ public:
     int Port() const { return _listener.Port(); }
 
 private:
-    // Returns the configured port. If none is configured, returns a port of an earlier backend process, to
-    // which game servers of running matches still report. If no such port is free, returns 0, which stands
-    // for any free port.
+    // Returns the configured port. If none is configured, returns a free port of an earlier backend process,
+    // at which the game servers of running matches still expect the backend. If there is no such port,
+    // returns 0, which stands for any free port.
     int PortFor(const Settings& settings) {
         if (settings.Port) return settings.Port;
         constexpr int anyPort = 0;
@@ -108,8 +109,8 @@ private:
         _listener.Start(std::move(acceptor));
     }
 
-    // Limits idle connections, memory and concurrent calls. A signed-in player's connection doesn't count as
-    // idle, because the session stream is open on it.
+    // Limits the memory and the number of concurrent calls, and closes idle connections. A signed-in player's
+    // connection doesn't count as idle, because the session stream is open on it.
     static void SetLimits(grpc::ServerBuilder& builder) {
         constexpr size_t memoryLimit = 200 << 20;  // bytes
         // In milliseconds.
@@ -119,7 +120,7 @@ private:
         grpc::ResourceQuota memory;
         memory.Resize(memoryLimit);
         builder.SetResourceQuota(memory);
-        // Detects clients that have lost power or network. Otherwise, their players would stay online.
+        // Disconnects clients that have lost power or network. Otherwise, their streams would stay open.
         builder.AddChannelArgument(GRPC_ARG_KEEPALIVE_TIME_MS, keepaliveInterval);
         builder.AddChannelArgument(GRPC_ARG_KEEPALIVE_TIMEOUT_MS, keepaliveTimeout);
         builder.AddChannelArgument(GRPC_ARG_SERVER_HANDSHAKE_TIMEOUT_MS, handshakeTimeout);
@@ -132,7 +133,7 @@ private:
         builder.AddChannelArgument(GRPC_ARG_HTTP2_BDP_PROBE, 0);
     }
 
-    // Called by gRPC for each new call or stream. Returns the object that handles it, which deletes itself.
+    // Called by gRPC for each new call or stream. Returns its handler, which deletes itself at the end.
     grpc::ServerGenericBidiReactor* CreateReactor(grpc::GenericCallbackServerContext* context) override {
         const std::string& path = context->method();
         const std::shared_ptr<ClientQuota> quota = _quotas.For(ClientAddressOf(*context));

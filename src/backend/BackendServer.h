@@ -24,7 +24,8 @@ public:
         // on this machine.
         std::string OpenAt;
         std::chrono::seconds TokenLifetime = std::chrono::hours(1);
-        // Clients that send keepalive pings more often are disconnected. The game sends one every 20 s.
+        // The minimum time between two keepalive pings of a client. Clients that send them more often are
+        // disconnected. The game sends one every 20 s.
         std::chrono::milliseconds PingInterval = std::chrono::seconds(10);
         std::vector<std::string> ContentFolders;  // served to clients; earlier folders take precedence
         std::string ServerProgram;                // the game server, which runs a match; may be empty

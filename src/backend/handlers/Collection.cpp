@@ -37,7 +37,7 @@ void SelectHero(Account& account, const Frontend::SelectHeroRequest& request, Fr
     }
     runner->set_selectedskinid(request.skinid());
     if (!request.skinonly()) state.set_selectedheroid(request.heroid());
-    // The account also stores the skin of the selected runner.
+    // Each runner has a selected skin. That of the selected runner is also stored in the account itself.
     if (state.selectedheroid() == request.heroid()) state.set_selectedskinid(request.skinid());
     const std::string& partyId = state.currentgroupid();
     if (!partyId.empty()) SendToParty(account, MemberEvent(account, partyId, account.Id()));
@@ -104,7 +104,7 @@ void UpgradeDeckItem(
 }
 const CallHandler upgradeDeckItem(Calls::Deck::UpgradeDeckItem, UpgradeDeckItem);
 
-// Exchanges upgrade cards for gold. The item itself stays.
+// Exchanges upgrade cards of items for gold. The player keeps the items themselves.
 void DismantleDeckItem(Account& account, const Frontend::DismantleDeckItemRequest& request,
     Frontend::DismantleDeckItemResponse&) {
     Commons::UserData& userData = *account.State.mutable_userdata();

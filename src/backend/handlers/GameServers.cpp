@@ -28,8 +28,8 @@ Orchestrator::StandbyResponse AssignmentOf(const MatchContext& match) {
 }
 
 // Stores the state that a game server has reported, unless the match has ended or has already reached a later
-// state. Game servers also report earlier states: READY before they know their match, and PENDING when the
-// match's session ends, shortly before they report the result.
+// state. Reports of earlier states are normal: READY can arrive after the server has got its match, and
+// PENDING is sent when the match's session has ended.
 void AdvanceLifecycle(const MatchContext& match, Orchestrator::DedicatedServerLifecycle lifecycle) {
     match.Store.Run("UPDATE match SET lifecycle = ?1 WHERE number = ?2 AND lifecycle < ?1 AND lifecycle < ?3",
         int(lifecycle), match.Number, int(Orchestrator::TERMINATED));
@@ -96,8 +96,8 @@ int CountRatedMatches(const MatchContext& match, const std::string& playerId) {
 // functions below, `index` is the position of a participant in this list.
 using Report = Orchestrator::ReportMatchResultRequest;
 
-// Returns false for reports during the race. These reward the players who are out of the race, but change no
-// ratings.
+// Returns false for reports during the race. Such a report brings rewards for players who are already out of
+// the race, but changes no ratings.
 bool IsRaceOver(const Report& report) {
     return !report.mmrdryrun();
 }
@@ -131,16 +131,17 @@ float RatingChangeOf(const Report& report, int index, int previousRatedMatches) 
     return RatingChange(ratings, size_t(index), previousRatedMatches);
 }
 
-// Changes the player's rating and missions after a race.
+// Changes the player's rating after a race, and counts the race for missions and statistics.
 void ApplyRaceResult(
     Account& account, const Report& report, int index, float ratingChange, int previousRatedMatches) {
-    constexpr bool hasReachedGoal = true;  // so that wins count
+    constexpr bool hasReachedGoal = true;  // otherwise, CountRun would ignore wins
     ApplyRatingChange(account.State, ratingChange, previousRatedMatches + 1);
     if (index < report.orderedgameplaydata_size())
         CountRun(account.State, report.orderedgameplaydata(index), MatchType::Matchmake, hasReachedGoal);
 }
 
-// Changes what depends on the player's final place or time. Returns which of them.
+// Applies the final result to the player's account. Returns what has changed: the rating, or the time on the
+// map's leaderboard.
 Outcome ApplyFinalOutcome(
     Account& account, const Report& report, int index, float ratingChange, int previousRatedMatches) {
     if (IsTimeAttack(report)) {
@@ -151,8 +152,8 @@ Outcome ApplyFinalOutcome(
     return Outcome::Rated;
 }
 
-// Applies the report to one player. Players get their rewards as soon as they are out of the race; time
-// attacks have none. Ratings, times and missions change when the race is over.
+// Applies the report to one player. Players get the rewards for their place as soon as they are out of the
+// race. Time attacks have no such rewards. Ratings, times and missions change when the race is over.
 void ApplyReport(MatchContext& match, const Report& report, int index, Seat& seat) {
     const Commons::MatchParticipant& player = report.orderedparticipants(index);
     const bool isTimeAttack = IsTimeAttack(report);
@@ -167,8 +168,8 @@ void ApplyReport(MatchContext& match, const Report& report, int index, Seat& sea
             seat.Result.set_uid(player.uid());
             seat.IsPaid = true;
         }
-        // During the race, the rating stays the same. The response then has the change that the player would
-        // get if the race ended now.
+        // During the race, the account's rating stays the same. The result then only shows the change that
+        // the player would get if the race ended now.
         const int previousRatedMatches = CountRatedMatches(match, seat.PlayerId);
         const float ratingChange = isTimeAttack ? 0 : RatingChangeOf(report, index, previousRatedMatches);
         seat.Result.set_mmr(ratingChange);

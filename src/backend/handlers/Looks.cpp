@@ -5,7 +5,7 @@
 #include "calls/Profile.h"
 #include "server/CallHandler.h"
 
-// A player's profile: icon, background, flag and emojis. Players can choose any flag, but must own the rest.
+// A player's profile. Players can choose any flag, but only icons, backgrounds and emojis that they own.
 
 namespace Orvanta::Backend {
 namespace {

@@ -19,7 +19,7 @@ namespace {
 
 using MapList = std::vector<Commons::MapEntry>;
 
-// How many maps of players the database returns at most for a list and for a search. A response with
+// Approximate limits for the number of players' maps in a list and in a search result. A response with
 // thousands of maps would be too large, and players don't scroll that far.
 constexpr size_t MaxListed = 200, MaxFound = 100;
 
@@ -56,7 +56,7 @@ int64_t CountFor(MapOrder::Key key, const Commons::MapEntry& map) {
     return 0;
 }
 
-// Maps with the same value are sorted by the time of their publication.
+// Sorts the maps in this order, and those with the same value by the time of their publication.
 void Sort(MapList& maps, const MapOrder& order) {
     const auto valueOf = [&order](const Commons::MapEntry& map) {
         const std::string name = order.By == MapOrder::Key::name ? Lower(map.mapname()) : "";
@@ -75,8 +75,8 @@ MapList OfficialMaps(const Account& account) {
     return maps;
 }
 
-// Adds the published maps with these ids that aren't in the list yet. Each id needs a database query, so all
-// but the last 100 are ignored.
+// Adds the published maps with these ids that `maps` doesn't contain yet. Each id needs a database query, so
+// only the last 100 ids are used.
 void AddMissingMaps(
     const Account& account, const google::protobuf::RepeatedPtrField<std::string>& docIds, MapList& maps) {
     constexpr int maxIds = 100;
@@ -89,9 +89,9 @@ void AddMissingMaps(
     }
 }
 
-// Returns published maps of players, and then the game's own maps. If the request names a creator, the first
-// part has only that player's maps. Otherwise, it has the first MaxListed maps of all players in this order.
-// The caller must still filter the maps with IsWanted.
+// Returns published maps of players, followed by the game's own maps. If the request names a creator, the
+// players' maps are all those of this creator. Otherwise, they are the first MaxListed in this order. The
+// caller must still filter the result with IsWanted.
 MapList PublishedAndOfficialMaps(const Account& account, const auto& request, const MapOrder& order) {
     auto mode = EnumFromName<ModeType>(request.mapmode());
     if (mode == ModeType::All) mode.reset();
@@ -101,8 +101,8 @@ MapList PublishedAndOfficialMaps(const Account& account, const auto& request, co
     return maps;
 }
 
-// Adds the part of the list that the request asks for, after filtering and sorting the maps. A request
-// without a limit gets all maps from its offset on.
+// Filters and sorts the maps as the request asks, and adds the requested part of them to the response. A
+// request without a limit gets all maps from its offset on.
 void FillPage(MapList maps, const auto& request, auto& response) {
     std::erase_if(maps, [&](const Commons::MapEntry& map) { return !IsWanted(map, request); });
     Sort(maps, OrderOf(request));
@@ -117,7 +117,7 @@ void FillPage(MapList maps, const auto& request, auto& response) {
 void ListCommunityMaps(Account& account, const Frontend::ListCommunityMapsRequest& request,
     Frontend::ListCommunityMapsResponse& response) {
     MapList maps = PublishedAndOfficialMaps(account, request, OrderOf(request));
-    // Clients find the player's favourite maps in this list, so those that are still missing are added.
+    // Clients filter this list to show the player's favourite maps, so it must contain them.
     AddMissingMaps(account, account.State.favoritemaps(), maps);
     FillPage(std::move(maps), request, response);
 }
@@ -140,7 +140,7 @@ void ListMyMaps(
 }
 const CallHandler listMyMaps(Calls::Map::ListMyMaps, ListMyMaps);
 
-// Returns the map's names in all languages, because the backend doesn't know the player's language.
+// Returns the map's names in all languages, for searches. The backend doesn't know the player's language.
 std::string NamesOf(const Commons::MapEntry& map) {
     const LocalizationData* title = OfficialMapTitle(map.mapname());
     return title ? Format("{0}\n{1}\n{2}", map.mapname(), title->EN_US, title->KO_KR) : map.mapname();
@@ -191,8 +191,8 @@ const CallHandler searchMap(Calls::Map::SearchMap, SearchMap);
 // response is empty if there is none.
 void GetRandomMap(Account& account, const Frontend::GetRandomMapRequest& request,
     Frontend::GetRandomMapResponse& response) {
-    // There may be more than MaxListed maps of players. Only the newest, the most liked or the most played of
-    // them are then candidates.
+    // PublishedAndOfficialMaps may return only a part of the players' maps. The random sort key decides which
+    // part: the newest, the most liked or the most played maps.
     const std::array sortKeys{MapOrder::Key::published, MapOrder::Key::likes, MapOrder::Key::challenges};
     MapList candidates = PublishedAndOfficialMaps(account, request, {.By = Random().Pick(sortKeys)});
     AddMissingMaps(account, request.docids(), candidates);

@@ -13,7 +13,7 @@
 #include "store/BackendFolder.h"
 
 // Stores the files of players' maps. Game servers on this machine read them from the same folder. Also stores
-// which terms players have agreed to, which no call returns.
+// records of the terms that players have agreed to. No call returns these records.
 
 namespace Orvanta::Backend {
 namespace {
@@ -63,8 +63,8 @@ std::string PathOfExistingFile(const Request& request) {
     return file;
 }
 
-// Returns the path of a file that the player may read: their own, one of a published map, or one of the map
-// that their party has chosen. For other files, throws the same Refusal as for a missing one.
+// Returns the path of the requested file if the player may read it: a file of their own, of a published map,
+// or of the map that their party has chosen. Otherwise, throws the same Refusal as for a missing file.
 std::string PathOfReadableFile(const Account& account, const Request& request) {
     std::string file = PathOfExistingFile(request);
     const std::string creatorId = OwnerOfFile(request);
@@ -89,8 +89,8 @@ void Download(Account& account, const Request& request, Response& response) {
 }
 const CallHandler download(Calls::MapFiles::Download, Download);
 
-// Called before an agreement is stored: a file that says which terms the player has agreed to. If the player
-// has too many of these files, deletes one of them, because players must always be able to agree.
+// Called before an agreement is stored. An agreement is a file that says which terms the player has agreed
+// to. If the player has too many, deletes one of them, because players must always be able to agree.
 void LimitAgreements(const std::string& file, size_t bytes) {
     constexpr size_t maxSize = 1000, maxFiles = 100;
     if (bytes > maxSize)
@@ -101,9 +101,9 @@ void LimitAgreements(const std::string& file, size_t bytes) {
         DeleteFile(PathIn(folder, existingFiles.front()));
 }
 
-// Throws a Refusal if the stored file has changes that the client doesn't know, for example from another
-// device of the player. The upload would undo them. Files that belong to no map can always be replaced. A
-// failed save can leave such files, and players must still be able to use their names.
+// Throws a Refusal if the upload would undo changes that the client doesn't know, for example changes from
+// another device of the player. Files that belong to no map can always be replaced: a failed save can leave
+// them behind, and the player must still be able to use their names.
 void RequireNoConflict(const Account& account, const Request& request, const std::string& file) {
     if (!request.has_if_match() || !FileExists(file)) return;
     const bool belongsToMap =
@@ -114,8 +114,8 @@ void RequireNoConflict(const Account& account, const Request& request, const std
         throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the file has changed");
 }
 
-// On a full disk, the backend couldn't save accounts any more. So uploads from other machines must leave some
-// space.
+// Throws a Refusal if the disk is nearly full, because the backend couldn't save accounts on a full disk.
+// Clients on this machine aren't limited.
 void RequireDiskSpace(const Account& account) {
     constexpr uintmax_t reservedSpace = 1 << 30;  // bytes
     if (account.Address == LoopbackAddress) return;

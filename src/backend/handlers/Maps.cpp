@@ -31,7 +31,7 @@ void GetMap(Account& account, const Frontend::GetMapRequest& request, Frontend::
 }
 const CallHandler getMap(Calls::Map::GetMap, GetMap);
 
-// Always returns false, because this backend has no advertisements.
+// The response stays empty, which means false: this backend has no advertisements.
 void ShouldWatchAdsForEntry(
     Account&, const Frontend::ShouldWatchAdsForEntryRequest&, Frontend::ShouldWatchAdsForEntryResponse&) {}
 const CallHandler shouldWatchAdsForEntry(Calls::Map::ShouldWatchAdsForEntry, ShouldWatchAdsForEntry);

@@ -56,8 +56,7 @@ void AddParty(Account& account, const Participants& participants, orchestrator::
     }
 }
 
-// Starts a match for the player and their party. Throws a Refusal if `player` isn't the account that makes
-// the call.
+// Starts a match for the player and their party. Throws a Refusal if `player` isn't the caller.
 void RequestMatch(Account& account, const Commons::MatchParticipant& player,
     orchestrator::StandbyResponse assignment, Responses& responses, const Participants& party = {}) {
     if (!GameServers::OfBackend->AreAvailable())
@@ -123,9 +122,9 @@ bool HasLocalServerFailed(const Account& account, const ArrangedMatch& match) {
     return GameServers::OfBackend->HasEnded(match.Number) || account.Now - match.AssignmentTime >= timeout;
 }
 
-// Called regularly until the game server has opened the room. Then adds a response with the room's address
-// and returns true. If a server on another machine fails, starts one on this machine instead. If a server on
-// this machine fails, throws a Refusal.
+// Called regularly until the game server has opened the match's room. When the room is open, adds a response
+// with its address and returns true. If a server on another machine fails, starts one on this machine
+// instead. If a server on this machine fails, throws a Refusal.
 bool PollRoom(const Account& account, const ArrangedMatch& match, Responses& responses) {
     if (match.Lifecycle == orchestrator::ACTIVE) {
         responses.push_back(ResponseFor(match.Assignment));

@@ -38,8 +38,8 @@ void CreateGroup(
 }
 const CallHandler createGroup(Calls::Group::CreateGroup, CreateGroup);
 
-// Limits the wrong codes from one address. Codes are short, so that players can tell them to friends, and
-// clients could otherwise try all of them.
+// Limits how many wrong codes clients at one address can send. Codes are short, so that players can tell them
+// to friends. Without the limit, a client could try all of them.
 void LimitWrongCodes(const Account& account, const std::string& code) {
     constexpr int maxWrongCodes = 20;
     static const PerGame<RecentEvents> wrongCodes;
@@ -119,9 +119,9 @@ void SendPartyState(const Account& account, std::vector<Frontend::GroupStreamObj
     if (isMapChosen) responses.push_back(mapEvent);
 }
 
-// Sets the map on which the party races, "Orvanta-Harbour", if the player is the host and the map exists.
-// With an empty `mapId`, the backend chooses a map for each race. In any case, sends all members the map that
-// is chosen now.
+// Sets the map on which the party races, "Orvanta-Harbour", if the player is the host and the map exists. If
+// `mapId` is empty, the backend chooses a map for each race. Always sends the party's map to all members,
+// even if it hasn't changed.
 void ChooseMap(const Account& account, const std::string& mapId) {
     const std::string& partyId = account.State.currentgroupid();
     const size_t dash = mapId.find('-');  // between the creator's id and the map's name
@@ -139,7 +139,7 @@ std::string PublicAddressOf(const Account& account) {
 
 // Marks the player as playing, and notifies the members. If the player is the host, this starts the race for
 // all of them. If the host's client runs the race itself, `port` is the port at which the other members reach
-// that client. Otherwise, it is empty.
+// that client. Otherwise, `port` is empty.
 void StartPlaying(const Account& account, const std::string& port) {
     const std::string& partyId = account.State.currentgroupid();
     const bool isHost = IsHost(account);
@@ -152,13 +152,13 @@ void StartPlaying(const Account& account, const std::string& port) {
     constexpr int32_t maxPort = 65535;
     const int32_t portNumber = ParseNumber<int32_t>(port).value_or(0);
     const bool runsOnHostsDevice = portNumber > 0 && portNumber <= maxPort;
-    // The event's field `roomcode` has the whole address. The IP address is that of the client's connection,
-    // because a client could name any other one.
+    // The other members join at the address in `roomcode`. Its IP address is that of the host's connection,
+    // because a client could send any other one.
     if (runsOnHostsDevice) event.set_roomcode(Format("{0}:{1}", PublicAddressOf(account), portNumber));
     SendRaceStart(account, event);
 }
 
-// Called when the client of a party member sends a message.
+// Handles a message that a client has sent on the stream of its party.
 void GroupStream(Account& account, const Frontend::GroupStreamObject& message,
     std::vector<Frontend::GroupStreamObject>& responses) {
     const std::string& partyId = account.State.currentgroupid();

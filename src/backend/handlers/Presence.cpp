@@ -19,8 +19,8 @@ void SessionStream(
     const bool wasDisconnected = ActiveDeviceOf(account.Id()).empty();
     SetPresence(account, ping.type(), ping.deviceid());
     const std::string& partyId = account.State.currentgroupid();
-    // A party member isn't ready for a race until the backend knows the member's device. It does now, so the
-    // party gets the new status.
+    // Until this ping, the backend didn't know the member's device, so the member wasn't ready for a race.
+    // Now the party gets the member's new status.
     if (wasDisconnected && !partyId.empty() && !IsPlaying(account.Id()))
         SendToParty(account, MemberEvent(account, partyId, account.Id()));
     CheckAbsentMembers(account);

@@ -16,12 +16,12 @@
 namespace Orvanta::Backend {
 namespace {
 
-// Returns the ids of a task's rewards. If the task belongs to a letter, the letter lists them, otherwise a
-// table.
+// Returns the ids of a task's rewards. If the task belongs to a letter, the letter contains the ids.
+// Otherwise, they are in one of the game's tables.
 std::vector<std::string> FindRewards(const Commons::UserState& state, const std::string& taskId) {
     std::vector<std::string> rewardsInLetter = RewardsInLetter(state, taskId);
     if (!rewardsInLetter.empty()) return rewardsInLetter;
-    // Clients can also name a mission by its position, "daily_mission_2". The table has only its own id.
+    // The table has only a mission's own id. Clients can also use that of its position, "daily_mission_2".
     const std::string idInTable = ClaimIdsOf(state, taskId).front();
     return RewardsOf(idInTable);
 }
@@ -43,8 +43,8 @@ void ClaimTask(Account& account, const std::string& taskId, Frontend::ClaimRewar
     }
 }
 
-// Gives the player the rewards of the requested tasks. Ignores tasks that can't be claimed, because some
-// screens request them as well.
+// Gives the player the rewards of the requested tasks. Ignores tasks that can't be claimed, for example
+// because another device of the player has claimed them.
 void ClaimRewards(Account& account, const Frontend::ClaimRewardsRequest& request,
     Frontend::ClaimRewardsResponse& response) {
     if (request.userid() != account.Id())

@@ -44,8 +44,8 @@ void GetLayout(Account&, const Frontend::GetLayoutRequest&, Frontend::GetLayoutR
 }
 const CallHandler getLayout(Calls::Shop::GetLayout, GetLayout);
 
-// Sells a product to the player. If the player has no use for the product, throws a Refusal, which also
-// undoes the payment. Examples are a skin that they own, and a level beyond the last one of the battle pass.
+// Sells a product to the player. If the player has no use for it, for example for a skin that they already
+// own, throws a Refusal, which also undoes the payment.
 void Purchase(
     Account& account, const Frontend::PurchaseRequest& request, Frontend::PurchaseResponse& response) {
     const ProductData* row = DataManager::Products.Find(request.productid());

@@ -20,7 +20,7 @@ public:
     explicit IdToken(const std::string& text);  // throws a Refusal if the text isn't an ID token
 
     std::string KeyId() const;  // returns the id of the key with which the token claims to be signed
-    // Returns the program that the token was issued for; empty if there are several.
+    // Returns the id of the program for which the token was issued. Empty if there are several.
     std::string Audience() const;
     // Returns the nonce with which the client requested the token: see SignInNonce.
     std::string Nonce() const;

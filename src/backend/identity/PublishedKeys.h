@@ -13,8 +13,8 @@
 
 namespace Orvanta::Backend {
 
-// The public keys with which other services sign their ID tokens. Downloads them when a sign-in needs them,
-// in another thread, so that calls don't wait.
+// The public keys with which other services sign their ID tokens. When a sign-in needs a key, it is
+// downloaded in another thread, so that other calls don't wait.
 class PublishedKeys {
 public:
     struct KeyId {
@@ -41,8 +41,8 @@ private:
 
         bool IsFresh() const;
     };
-    // Downloads JSON in another thread, which then calls `handle`. If the download fails, runs the issuer's
-    // callbacks instead, so that no sign-in waits any longer.
+    // Downloads JSON in another thread, which then calls `handle`. If the download fails, calls RunCallbacks
+    // instead, so that no sign-in waits for the issuer's keys any longer.
     void Download(const std::string& issuer, std::string url, std::function<void(const Json&)> handle);
     void StoreKeys(const std::string& issuer, const Json& keys);
     void RunCallbacks(const std::string& issuer);

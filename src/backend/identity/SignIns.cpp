@@ -43,13 +43,13 @@ identity::SignInResponse SignIns::SignIn(
     const bool hasProvider = !request.provider().empty();
     const Person person = hasProvider ? VerifyPerson(request) : Person();
     std::string playerId = hasProvider ? FindPlayerId(person, devicePlayerId) : devicePlayerId;
-    // With `link`, the player wants to stay in the account of the device.
+    // `link` asks to link the external account to the device's account, so no other account may be opened.
     if (request.link() && playerId != devicePlayerId)
         throw Refusal(grpc::StatusCode::ALREADY_EXISTS,
             "the external account or the device's account is already linked to another one");
     if (playerId.empty()) {
-        // The client sets `isguest` if it wants no new account, for example because its secret belongs to a
-        // linked account. That account must have been deleted.
+        // With `isguest`, the client wants no new account if none belongs to its secret. For example, the
+        // secret may be that of a linked account that has been deleted.
         if (request.isguest()) return {};
         if (isRemote) LimitNewAccounts(address);
         playerId = CreateAccount();
@@ -91,7 +91,7 @@ std::string SignIns::CreateAccount() {
     state.mutable_userdata()->set_userid(id);
     state.mutable_userdata()->set_runnertag(Format("#{0:D4}", _store.LastRowId()));
     state.set_welcomeattendancepoint(-1);  // the player's latest day; ApplyTimePassed begins day 0
-    // The client shows the tutorials of these tasks, and claims each task when it does.
+    // The client shows a tutorial if its task can be claimed, and claims the task when the tutorial starts.
     for (const std::string& taskId : AllTutorialTaskIds())
         (*state.mutable_claimabletasks())[taskId] = Achieved;
     ApplyTimePassed(state, Now());
@@ -109,8 +109,7 @@ std::string SignIns::OwnerOf(std::string_view token) {
 // ----------------------------------------------------------------------------- accounts of other services
 
 // Returns the sign-in service that should have issued the token. IdToken::Verify later checks whether it did.
-// Throws a Refusal unless the token's audience, the program that it was issued for, is the game in one of the
-// regions.
+// Throws a Refusal if the token was issued for another program than the game.
 static std::string IssuerOf(const IdToken& token) {
     const std::string audience = token.Audience();
     for (const auto& [name, region] : *DataManager::StageInfo)
@@ -163,7 +162,8 @@ std::string SignIns::FindPlayerId(const Person& person, const std::string& devic
         _store.Run("SELECT owner FROM link JOIN account ON id = owner WHERE issuer = ? AND person = ?",
             person.Issuer, person.Id);
     if (linkedAccount) return linkedAccount.Text(0);
-    // An account can be linked to only one person at each service.
+    // An account can be linked to only one person at each service. If the device's account is already linked
+    // to another person, this one needs a new account.
     const auto otherPerson =
         _store.Run("SELECT 1 FROM link WHERE owner = ? AND issuer = ?", devicePlayerId, person.Issuer);
     return otherPerson ? "" : devicePlayerId;

@@ -36,8 +36,8 @@ public:
     // the number of new accounts.
     identity::SignInResponse SignIn(
         const identity::SignInRequest& request, const std::string& address, bool isRemote);
-    // Returns which key of the other service must have signed the request's ID token. Throws a Refusal if the
-    // request has no valid token.
+    // Returns the id of the public key that verifies the request's ID token. Throws a Refusal if the request
+    // has no ID token that was issued for the game.
     static PublishedKeys::KeyId KeyOf(const identity::SignInRequest& request);
     // Returns the id of the player who has signed in. Throws a Refusal if the token is unknown or has
     // expired.

@@ -22,8 +22,8 @@ int GameServers::Port() const {
     return std::stoi(_settings.BackendAddress.substr(_settings.BackendAddress.rfind(':') + 1));
 }
 
-// Opens a socket for a moment, for which the operating system chooses a free port. If another program takes
-// the port before the game server opens it, that server fails to start.
+// Opens a socket for a moment, so that the operating system chooses a free port. If another program opens
+// this port before the game server does, the game server fails to start.
 std::string GameServers::NewServerAddress() const {
     sockaddr_in address{};
     address.sin_family = AF_INET;
@@ -39,7 +39,7 @@ std::string GameServers::NewServerAddress() const {
     return Format("{0}:{1}", Host(), ntohs(address.sin_port));
 }
 
-// Returns this process's environment, in which the given variables, "NAME=value", are set or replaced.
+// Returns this process's environment with these variables, "NAME=value", added or replaced.
 static std::vector<std::string> EnvironmentWith(const std::vector<std::string>& variables) {
     const auto isReplaced = [&variables](std::string_view existing) {
         return std::ranges::any_of(variables, [existing](std::string_view variable) {
@@ -71,8 +71,8 @@ static pid_t StartProcess(std::vector<std::string> arguments, std::vector<std::s
     posix_spawn_file_actions_init(&files);
     posix_spawn_file_actions_addopen(&files, STDIN_FILENO, "/dev/null", O_RDONLY, 0);
     posix_spawn_file_actions_addopen(&files, STDOUT_FILENO, "/dev/null", O_WRONLY, 0);
-    // A process group of its own protects the process from Ctrl+C. It also must not inherit the signals that
-    // the backend blocks.
+    // A process group of its own protects the process from Ctrl+C. The empty signal mask is needed because
+    // the process would otherwise inherit the signals that the backend blocks.
     posix_spawnattr_t attributes;
     posix_spawnattr_init(&attributes);
     posix_spawnattr_setflags(&attributes, POSIX_SPAWN_SETPGROUP | POSIX_SPAWN_SETSIGMASK);
@@ -132,8 +132,8 @@ void GameServers::StandBy(std::string_view key, const std::string& address) {
         _freeServers.push_back({.Address = address, .KeyHash = keyHash, .LastSeen = now});
 }
 
-// Removes free servers that have ended or hang. StandBy is no longer called for them, as it should be each
-// second.
+// Removes free servers that have ended or hang. StandBy is called each second for every server that waits for
+// a match, but no longer for these.
 void GameServers::RemoveUnresponsiveFreeServers() {
     constexpr std::chrono::seconds timeout{4};
     const auto timeoutBegin = std::chrono::steady_clock::now() - timeout;

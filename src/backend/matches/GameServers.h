@@ -58,10 +58,10 @@ public:
     };
     bool IsValidPass(std::string_view text) const;
     // Registers a server that waits for a match. Called each second for each waiting server. `key` is the
-    // server's own secret, with which it later reports the match. The pass isn't enough for that, because
-    // servers with the same pass must not report each other's matches.
+    // server's own secret, with which it later reports the match. The pass isn't enough for that: all these
+    // servers have the same one, and they must not report each other's matches.
     void StandBy(std::string_view key, const std::string& address);
-    // Returns a server that gets no other match from now on. Empty if none is free.
+    // Returns a free server, which is then reserved for the caller's match. Empty if no server is free.
     std::optional<FreeServer> ReserveFreeServer(Moment now);
     // Called if a match on another machine has failed, perhaps because players can't reach that machine. The
     // machine gets no matches for 10 minutes. `host` is its IP address.

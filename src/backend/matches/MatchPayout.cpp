@@ -71,7 +71,7 @@ void ApplyRatingChange(commons::UserState& state, float change, int ratedMatches
     const bool hasEnoughMatches = ratedMatchesWithThisOne >= DataManager::RatingConsts->FirstMatches;
     userData.set_ranked(wasRanked || hasEnoughMatches);
     if (!userData.ranked()) return;
-    // `topmmr` is the highest rating since the player has been ranked. Earlier ratings don't count.
+    // `topmmr` is the highest rating since the player became ranked. Earlier ratings don't count.
     const float previousTop = wasRanked ? userData.topmmr() : userData.mmr();
     userData.set_topmmr(std::max(previousTop, userData.mmr()));
 }

@@ -13,7 +13,7 @@ namespace Orvanta::Backend {
 // Gives the player the rewards for a place in a race, counted from 1. Returns what was given.
 commons::MatchResultEntry GrantPlaceRewards(commons::UserState& state, int place, const std::string& heroId);
 
-// Returns the rating that RatingChange uses for a participant. For bots, it is clamped and lowered.
+// Returns the rating that RatingChange uses for a participant. That of a bot is adjusted: see RatingConsts.
 float EffectiveRating(std::string_view uid, float rating);
 // Returns by how much the rating of the participant at `index` changes. `ratings` has the ratings of all
 // participants, the winner's first. New players have larger changes.

@@ -56,8 +56,8 @@ inline std::string OwnerOf(const std::string& uid) {
 // earlier backend processes.
 std::vector<int> PortsOfRunningMatches(Database& store, Moment now);
 
-// Returns a player's data for the game server. Runners and items come from the account's state, because
-// clients could claim to have any.
+// Returns a player's data for the game server. The runners and items are those of the account's state, not
+// those that the client has sent, because a client could claim to have any.
 commons::PlayerEntry PlayerEntryOf(commons::UserState& state, const commons::MatchParticipant& player);
 
 }  // namespace Orvanta::Backend

@@ -23,7 +23,7 @@ std::string LoadOrCreateServerPass(const std::string& folder, const std::string&
         const bool isForThisCertificate = content == contentWith(pass);
         if (pass.size() == SecretLength && isForThisCertificate) return pass;
     }
-    // With another certificate, game servers need a new copy of the file anyway, so it also gets a new pass.
+    // If the certificate has changed, all copies of the file are useless anyway. So the pass can change too.
     const std::string newPass = NewSecret();
     constexpr unsigned onlyForOwner = 0600;
     ReplaceFile(file, contentWith(newPass), onlyForOwner);

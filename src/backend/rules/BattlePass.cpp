@@ -26,8 +26,8 @@ int LastStepPoints(const commons::BattlePass& pass) {
     return points;
 }
 
-// Returns the id of the season after this one. Starts over with the first season after the last one, or if
-// the game no longer has this season.
+// Returns the id of the season after this one. After the last season, the first one follows again. The first
+// one also follows a season that the game no longer has.
 std::string SeasonAfter(const std::string& seasonId) {
     std::vector<std::string> seasonIds;
     for (const auto& [taskId, step] : DataManager::BattlePassData)
@@ -39,9 +39,9 @@ std::string SeasonAfter(const std::string& seasonId) {
     return next == seasonIds.end() ? seasonIds.front() : *next;
 }
 
-// Called when the player has enough points for the last step. Exchanges points for the reward of this step,
-// until the player no longer has enough points for the step. `claimState` is that of the step: the number of
-// its unclaimed rewards.
+// Called when the player has enough points for the last step. Adds rewards of this step, and subtracts their
+// price from the points, until the points are no longer enough for the step. `claimState` is that of the
+// step: the number of its unclaimed rewards.
 void EarnLastStepRewards(commons::BattlePass& pass, const BattlePassData& step, int32_t& claimState) {
     const int price = std::max(step.RequireStepPoints, 1);
     const int surplus = pass.pass_points() - step.RequireTotalPoints;
@@ -73,7 +73,7 @@ void BeginNextSeason(commons::UserState& state, Moment end, Moment now) {
     pass.set_pass_points(0);
     pass.set_overflow_reward_count(0);
     *pass.mutable_season_end_date() = TimestampOf(end);
-    // When a season is repeated, its rewards can be earned again.
+    // Seasons are repeated. Without the old claim states, the rewards of the new season can be earned again.
     for (const auto& [taskId, step] : DataManager::BattlePassData)
         state.mutable_claimabletasks()->erase(taskId);
 }

@@ -12,9 +12,9 @@ namespace Orvanta::Backend {
 // If the current season is over, begins the next one and mails the unclaimed rewards to the player.
 void UpdateSeason(commons::UserState& state, Moment now);
 
-// If the player has enough points for a step, makes its reward claimable. Further points earn the reward of
-// the last step again and again. So the claim state of the last step is the number of its unclaimed rewards.
-// The last step of a season is a single row, for all types of pass.
+// Makes the reward of each step claimable if the player has enough points and the required type of pass. The
+// last step can be earned again and again, and its claim state is the number of its unclaimed rewards. It
+// must be a single row of the table, for all types of pass, because each of its rewards costs points.
 void UnlockPassRewards(commons::UserState& state);
 // Returns whether the task belongs to the last step of the battle pass, whose reward can be claimed several
 // times.

@@ -17,7 +17,7 @@ void GiveSkin(commons::UserState& state, int skinId);
 bool HasSkin(const commons::UserState& state, int skinId);
 void GiveItem(commons::UserState& state, int itemId, int count);
 
-// Runners are locked, with level 0, while the player has only some of their cards or skins.
+// An account also has entries for locked runners if it has any of their cards or skins. Their level is 0.
 inline bool IsUnlocked(const commons::HeroEntry& runner) {
     return runner.level() > 0;
 }

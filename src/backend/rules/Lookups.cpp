@@ -8,24 +8,25 @@
 
 namespace Orvanta::Backend {
 
-// Fills the empty table `tally`, which has the number of runs and marks of each map.
+// Fills the empty table `tally`, which has the numbers of runs, likes, dislikes and favourites of each map.
 static void RebuildTally(Database& store) {
     // Adds the maps that players have built. Unpublished ones get an empty `mode`, so that map lists don't
     // contain them.
     store.Run(R"(
         INSERT INTO tally (map, name, mode, published)
         SELECT id, lower(name), iif(published > 0, mode, ''), published FROM map)");
-    // Adds the marks. Official maps aren't in the table `map`. They get a row here if they have marks.
+    // Adds the numbers of likes, dislikes and favourites. Official maps aren't in the table `map`, so they
+    // get a row here if they have any of these.
     //
-    // "WHERE true" has no effect on the result, but without WHERE, SQLite would take the word ON in "ON
-    // CONFLICT" for the condition of a join.
+    // SQLite needs "WHERE true" here. Otherwise, it would take the word ON in "ON CONFLICT" for the condition
+    // of a join.
     store.Run(R"(
         INSERT INTO tally (map, likes, dislikes, favorites)
         SELECT map, sum(kind = 'Like'), sum(kind = 'Dislike'), sum(kind = 'Favorite') FROM mark
         WHERE true GROUP BY map ON CONFLICT DO UPDATE SET
         likes = excluded.likes, dislikes = excluded.dislikes, favorites = excluded.favorites)");
-    // Adds the numbers of runs. Official maps without a row need none, because AddCounts reads their numbers
-    // from the table `attempts`.
+    // Adds the numbers of runs to the existing rows. An official map without a row needs none, because
+    // AddCounts reads its numbers from the table `attempts`.
     store.Run("UPDATE tally SET challenges = begun, finishes = finished FROM attempts WHERE board = map");
 }
 
@@ -39,7 +40,7 @@ void RebuildOutdatedLookupTables(Database& store) {
     store.Run("DELETE FROM standing");  // the players' scores on the leaderboards
     store.Run("DELETE FROM crowd");     // how many players have each score
     RebuildTally(store);
-    // Fills the other tables: IndexName adds rows to `name`, and UpdateStanding to `standing` and `crowd`.
+    // IndexName fills the table `name`, and UpdateStanding fills the tables `standing` and `crowd`.
     for (auto map = store.Run("SELECT id, name FROM map WHERE published > 0"); map; map.Next())
         IndexName(store, NameKind::Map, map.Text(0), map.Text(1));
     commons::UserState player;

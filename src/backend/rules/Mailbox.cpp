@@ -38,15 +38,15 @@ void SendLetter(
 void DeleteExpiredLetters(commons::UserState& state, Moment now) {
     auto& mailbox = *state.mutable_mailbox();
     const auto isExpired = [now](const commons::Mail& mail) { return MomentOf(mail.expiration()) <= now; };
-    // The rewards can't be claimed any more. Their tasks still need a claim state, because DeliverMail would
-    // otherwise send the letters of MailData again.
+    // The rewards of expired letters can't be claimed any more. Their tasks still need a claim state.
+    // Otherwise, DeliverMail would send the letters of MailData again.
     for (const commons::Mail& mail : mailbox)
         if (isExpired(mail)) (*state.mutable_claimabletasks())[mail.taskid()] = AlreadyClaimed;
     mailbox.erase(std::remove_if(mailbox.begin(), mailbox.end(), isExpired), mailbox.end());
 }
 
-// Deletes the claim states of letters that the player no longer has and that aren't in MailData. DeliverMail
-// only needs those of letters in MailData.
+// Deletes the claim states of letters that the player no longer has. Doesn't delete those of letters in
+// MailData, because DeliverMail needs them.
 void DeleteUnneededClaimStates(commons::UserState& state) {
     auto& claimStates = *state.mutable_claimabletasks();
     std::vector<std::string> unneededTaskIds;

@@ -19,8 +19,8 @@ void DeliverMail(commons::UserState& state, Moment now);
 void MailUnclaimedRewards(commons::UserState& state, const std::string& textKey,
     const std::vector<std::string>& taskIds, Moment now);
 
-// Sends a letter that isn't in MailData. Its name must be unique. `textKey`_subject and `textKey`_body are
-// the localization keys of its texts. `rewards` are ids in RewardData.
+// Sends a letter that isn't in MailData. `name` must be unique. `textKey`_subject and `textKey`_body are the
+// localization keys of the letter's texts. `rewards` are ids in RewardData.
 void MailRewards(commons::UserState& state, const std::string& name, const std::string& textKey,
     const std::vector<std::string>& rewards, Moment now);
 

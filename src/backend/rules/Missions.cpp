@@ -17,8 +17,8 @@ namespace {
 
 using Missions = google::protobuf::RepeatedPtrField<commons::DailyMission>;
 
-// Returns whether the mission's rewards include exactly this number of battle pass points. The number tells
-// the missions for everybody from those of the battle pass.
+// Returns whether the mission's rewards include exactly this number of battle pass points. The table has both
+// the missions for everybody and those of the battle pass, and they differ in this number.
 bool GivesPassPoints(const MissionData& mission, int passPoints) {
     return std::any_of(
         mission.RewardIds.begin(), mission.RewardIds.end(), [passPoints](const std::string& id) {
@@ -53,8 +53,8 @@ std::array<MissionList, 2> MissionListsOf(commons::UserState& state) {
     return {daily, pass};
 }
 
-// Returns the missions with this reward in the order of the table: those of the first day, those of the
-// second day, and so on.
+// Returns the missions that give this number of battle pass points, in the order of the table: those of the
+// first day, those of the second day, and so on.
 std::vector<const MissionData*> MissionsGiving(int passPoints) {
     std::vector<const MissionData*> rows;
     for (const auto& [id, row] : DataManager::DailyMissionData)
@@ -80,8 +80,8 @@ const MissionData* FindReplacement(const MissionList& list, int day, int replace
     const Missions& missions = *list.Items;
     const std::vector<const MissionData*> rows = MissionsGiving(list.PassPoints);
     // The table has the missions in the order of the days. The search begins half a table after today's
-    // missions. So the player neither had the new mission recently nor gets it again soon. Each replacement
-    // makes the next search begin one mission later, so replaced missions rarely come back on the same day.
+    // missions, because the player neither had those recently nor gets them soon. Each replacement makes the
+    // next search begin one mission later, so replaced missions rarely come back on the same day.
     const size_t firstOfDay = size_t(day) * missionsPerList;
     const size_t firstCandidate = firstOfDay + rows.size() / 2 + size_t(replacementsToday);
     const auto isInList = [&missions](const MissionData& row) {
@@ -117,7 +117,7 @@ bool HasProperty(const commons::MissionRecord& record, MissionPropertyType prope
 }
 
 // Returns whether a record of a run counts for the mission. `recordType` says what the record is about, such
-// as hits or wins. Its measure type says whether its value is a number, time, distance or damage.
+// as hits or wins. The record's measure type says whether its value is a number, time, distance or damage.
 bool CountsFor(const MissionData& mission, commons::Mission::Type recordType,
     const commons::MissionRecord& record, MatchType matchType) {
     const bool hasSameType = int(mission.MissionType) == int(recordType);
@@ -155,8 +155,8 @@ auto& FindOrAddRecords(commons::GamePlayData& lifetime, commons::Mission::Type t
     return *lifetime.mutable_values(index)->mutable_records();
 }
 
-// Adds a record of a run to the player's lifetime statistics. If the statistics are full, only records that
-// they already have can increase.
+// Adds a record of a run to the player's lifetime statistics. If the statistics are full, only increases the
+// value of an existing record.
 void AddToLifetime(commons::GamePlayData& lifetime, commons::Mission::Type recordType,
     const commons::MissionRecord& record, bool isFull) {
     const auto measuresTheSame = [&record](const commons::MissionRecord& other) {
@@ -183,8 +183,8 @@ void AddToMission(commons::DailyMission& mission, commons::Mission::Type recordT
     progress.set_measurevalue(ProgressAfter(row->MergeType, progress.measurevalue(), record.measurevalue()));
 }
 
-// Called before another mission replaces this one. The new mission may have the same id, and must not get the
-// claim state of the old one.
+// Called before a new mission replaces the one with this id. The new mission may have the same id, and must
+// not get the claim state of the old one.
 void ResetClaimState(commons::UserState& state, const std::string& taskId) {
     for (const std::string& id : ClaimIdsOf(state, taskId)) state.mutable_claimabletasks()->erase(id);
 }

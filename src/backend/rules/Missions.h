@@ -12,8 +12,8 @@
 
 namespace Orvanta::Backend {
 
-// Replaces all missions by those of the player's current day. The table has five missions for all players and
-// five for players with a paid pass for each day. Only days on which the player plays are counted.
+// Replaces all missions by those of the player's current day. For each day, the table has five missions for
+// all players, and five for players with a paid pass. Only days on which the player plays are counted.
 void SetMissionsOfDay(commons::UserState& state, const google::protobuf::Timestamp& expiration);
 
 // Replaces missions that the table no longer has.
@@ -28,11 +28,11 @@ void ReplaceMission(commons::UserState& state, int number);
 void CountRun(
     commons::UserState& state, const commons::GamePlayData& run, MatchType matchType, bool hasReachedGoal);
 
-// Returns the player's total in all runs so far, for example of distances flown. `type` and `measure` say
-// what is counted, as they do for missions.
+// Returns the player's total in all runs so far, for example the total distance flown. `type` and `measure`
+// say what is counted, as they do for missions.
 int LifetimeTotal(const commons::UserState& state, MissionType type, MissionMeasureType measure);
 
-// Returns the tasks that are reset each day: the missions, the reward for all of them, and the puzzle.
+// Returns the tasks that are reset each day: the missions, the task for finishing them, and the puzzle.
 std::vector<std::string> DailyTaskIds(const commons::UserState& state);
 
 bool IsDone(const commons::DailyMission& mission);

@@ -10,7 +10,7 @@ namespace Orvanta::Backend {
 // the time of the next restock.
 Commons::Product OfferOf(const Account& account, const ProductData& row);
 
-// Throws a Refusal if the product isn't on sale, or not for this account.
+// Throws a Refusal if the account can't buy the product now, for example because it isn't on sale.
 void RequireAvailable(const Account& account, const Commons::Product& offer);
 // Counts the purchase towards the limit of the product. Does nothing if players can buy any number of it.
 void RecordPurchase(const Account& account, const Commons::Product& offer);

@@ -17,7 +17,8 @@
 
 namespace Orvanta::Backend {
 
-// Serialises equal states to equal bytes, which Protocol Buffers don't guarantee by default.
+// Serialises equal states to equal bytes, so that SavePlayer can compare them. By default, Protocol Buffers
+// don't guarantee that.
 static std::string SerializedState(const Commons::UserState& state) {
     std::string text;
     google::protobuf::io::StringOutputStream stream(&text);
@@ -75,7 +76,7 @@ void DeletePlayer(Account& account) {
              "DELETE FROM account WHERE id = ?",
          })
         account.Store.Run(sql, account.Id());
-    // The files of the player's maps, and those that say which terms the player has agreed to.
+    // The folder "agreement" has the files that say which terms the player has agreed to.
     for (const char* folder : {"uploads", "agreement"})
         DeleteFolder(PathIn(Format("{0}/maps/{1}", *BackendFolder, folder), account.Id()));
     account.Store.RenewCopy();  // the old copy of the database still contains the account

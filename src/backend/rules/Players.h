@@ -11,8 +11,8 @@ namespace Orvanta::Backend {
 // call hasn't saved yet.
 Commons::UserState StateOf(const Account& account, const std::string& playerId);
 
-// Saves the player's state if it differs from `storedState`. Does nothing if the account has been deleted.
-// Returns what is stored now.
+// Saves the player's state unless it equals `storedState`, the serialised state in the database. Does nothing
+// if the account has been deleted. Returns the serialised state that is stored now.
 std::string SavePlayer(
     Database& store, const Commons::UserState& player, const std::string& storedState = {});
 

@@ -23,8 +23,8 @@ void UnlockUnlessClaimed(commons::UserState& state, const std::string& taskId, i
 // Makes the reward of a level claimable, if it has one. `row` is the level's row in its table.
 template <class Row>
 void UnlockLevelReward(commons::UserState& state, int level, const Row& row, int experience) {
-    // The first level needs no experience. Its reward is claimable only after the player has gained some,
-    // because new players have enough else to look at.
+    // The first level needs no experience. Its reward is claimable only after the player has gained some, so
+    // that new players aren't distracted by it.
     if (!row.HasReward() || experience <= 0) return;
     UnlockUnlessClaimed(state, row.TaskId, level);  // the level is the claim state of its reward
 }

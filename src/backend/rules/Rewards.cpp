@@ -107,8 +107,7 @@ void GiveContent(commons::UserState& state, const ContentDetailData& content, in
     }
 }
 
-// Gives the account a replacement for the content in `entry`: `replacement`, multiplied by the entry's
-// amount.
+// Gives the account `replacement` once for each unit of the content in `entry`, instead of this content.
 void GiveReplacement(
     commons::UserState& state, frontend::RewardClaimEntry& entry, const RewardData& replacement) {
     const ContentDetailData& content = DataManager::ContentData[replacement.ContentId];

@@ -14,8 +14,8 @@ std::vector<std::string> RewardsOf(const std::string& taskId);
 
 using Granted = google::protobuf::RepeatedPtrField<frontend::RewardClaimEntry>;
 
-// Returns whether Grant gives the player something else, because they can't use the reward: a skin or a
-// runner that they already have, or cards for an item that needs no more cards.
+// Returns whether Grant gives another reward instead of this one. That is so for a skin that the player
+// already has, for cards of an unlocked runner, and for cards of an item that needs no more cards.
 bool IsReplaced(const commons::UserState& state, const std::string& rewardId);
 
 // Gives the account the reward with this id in RewardData, and adds an entry to `granted`. Loot boxes are

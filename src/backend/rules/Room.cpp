@@ -6,8 +6,8 @@
 namespace Orvanta::Backend {
 
 double SponsorshipProgress(const commons::Room& room, Moment now) {
-    // The field `sponsorshipprogress` has the progress until `performingsince`, when the performance last
-    // changed.
+    // The field `sponsorshipprogress` has the progress at the time `performingsince`, when the performance
+    // last changed. The progress since then is added to it.
     const double seconds = double((now - MomentOf(room.performingsince())).count());
     return room.sponsorshipprogress() + RoomPerformance::Progress(room.performance(), seconds);
 }
