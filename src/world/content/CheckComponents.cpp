@@ -73,8 +73,8 @@ private:
         }
     }
 
-    // Maps store each kind of object in a type of its own. Checks that the theme's template for the kind has
-    // a component that reads this type.
+    // For each kind of object, maps have records of a certain class. Checks that the theme's template for
+    // each kind has a component that reads these records.
     void CheckObjects(const UserThemeData& theme) {
         const UserLevelData emptyLevel;  // has the kinds, but no objects
         ForEachKind(emptyLevel, [&]<class Save>(InteractionType kind, const std::vector<Save>&) {

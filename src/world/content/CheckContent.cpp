@@ -44,7 +44,7 @@ public:
             RunCheck([&key] { CheckReplacedTemplate(key); });
     }
 
-    // Checks a map, the metadata of a map or a picture. Ignores other files.
+    // Checks the file if it is a map, a map's metadata or a picture. Ignores other files.
     void CheckFile(const std::string& path) {
         const auto hasExtension = [&path](std::string_view extension) { return path.ends_with(extension); };
         void (*check)(std::string_view bytes) = nullptr;
@@ -72,8 +72,8 @@ private:
             throw std::runtime_error(
                 Format("{0}.scene.json: none of its objects has a GameSceneBase, as the game's own do", key));
     }
-    // Checks a template that replaces one of the game's own. Some of these are loaded by code that uses their
-    // components, so the new template needs the same ones.
+    // Checks a template that replaces one of the game's own. If the game's code uses the components of the
+    // original, the new template needs the same components.
     static void CheckReplacedTemplate(const std::string& key) {
         const std::string originalFile = Format("{0}/{1}.template.json", FolderNearProgram("content"), key);
         const bool isInSubfolder = key.find('/') != key.rfind('/');
@@ -104,8 +104,8 @@ private:
 
     // Calls a check. If it throws an error, adds the error to the problems.
     void RunCheck(const std::function<void()>& check) {
-        // Further checks are skipped after this many problems, because a single bad file can take as long to
-        // check as all others together.
+        // After this many problems, skip the remaining checks. Each bad file can take as long to check as all
+        // good files together.
         constexpr size_t maxProblems = 100;
         if (Problems.size() == maxProblems) return;
         try {
@@ -116,8 +116,9 @@ private:
     }
 };
 
-// If a file is bad, the assets that use it can't be loaded either. Their messages end with the message of
-// that file. Removes these messages, so that each mistake is reported only once.
+// Removes messages that only repeat the problem of another file, so that each mistake is reported only once.
+// If a file is bad, the assets that use it can't be loaded either, and their messages end with the message
+// about the bad file.
 std::vector<std::string> RootCausesOf(const std::vector<std::string>& problems) {
     const auto isConsequence = [&problems](const std::string& problem) {
         return std::ranges::any_of(

@@ -5,15 +5,17 @@
 
 namespace Orvanta {
 
-// Returns the problems of the templates, scenes, themes, maps and pictures in AddedContentFolders(), each
-// with its file and place. Only loads the content and runs nothing in it, because it may come from an unknown
-// server.
+// Returns the problems of the templates, scenes, themes, maps and pictures in AddedContentFolders(). Each
+// problem names its file and the place in the file. The check only loads the content and runs nothing in it,
+// because the content may come from an unknown server.
 //
-// Call DataManager::Load() before, which loads the tables. Their problems are in DataManager::Problems().
+// Call DataManager::Load() first. It loads and checks the tables. DataManager::Problems() returns their
+// problems.
 std::vector<std::string> CheckContent();
 
-// Throws an error with all problems of the tables and the content. `isForOthers` is true if a backend will
-// send the content to other players, whose games don't get its models.
+// Throws an error that lists the problems of the tables and the content, if there are any. `isForOthers` is
+// true if a backend will send the content to other players. They don't get its models, so the content must
+// then use the game's own models.
 void RequireRightContent(bool isForOthers);
 
 }  // namespace Orvanta

@@ -21,8 +21,8 @@ class FileCheck {
 public:
     std::vector<std::string> Problems;
 
-    // Reports a problem if no file has this key, which is its path in the content folder without the
-    // extension. `findLocation` returns the location of the row or cell that names the file.
+    // Reports a problem if no file has this key. The key of a file is its path in the content folder, without
+    // the extension. `findLocation` returns the location of the table row or cell that names the file.
     void ExpectFile(std::string_view key, const auto& findLocation) {
         if (!_existingKeys.contains(std::string(key)))
             Problems.push_back(Format("{0}: there is no file content/{1}", findLocation(), key));

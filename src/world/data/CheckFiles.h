@@ -5,8 +5,8 @@
 
 namespace Orvanta {
 
-// Returns a problem for each file that the tables name and that doesn't exist, with the row or cell that
-// names it. Without this check, most of them would only be noticed during a race.
+// Searches for the files that the tables name. Returns a problem for each missing file, with the row or cell
+// that names it. Without this check, most missing files would only be noticed during a race.
 std::vector<std::string> CheckFiles();
 
 }  // namespace Orvanta

@@ -5,7 +5,8 @@
 
 #include "data/tables/Table.h"
 
-// The game's tables. Each is declared next to its record, with the lookups that need more than Find.
+// The game's tables. Each table is declared in the header of its record type, such as `Heroes` in HeroData.h.
+// Lookups that need more than Find are declared there too.
 
 namespace Orvanta::DataManager {
 

@@ -4,9 +4,9 @@
 
 namespace Orvanta {
 
-// Returns a checksum of the content that affects races, such as tables, templates and official maps. Network
-// sessions whose room has no name use the checksum as their name, so that only games with the same rules find
-// each other.
+// Returns a checksum of the content that affects races, such as tables, templates and official maps. If a
+// match has no room name, its network session has the checksum as name, so that only games with the same
+// rules can join.
 std::string RulesChecksum();
 
 }  // namespace Orvanta

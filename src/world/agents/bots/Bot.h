@@ -10,15 +10,15 @@ namespace Orvanta {
 
 struct BotData;
 
-// A participant without a client. A BotController plays for its runner.
+// A participant whose runner is controlled by a BotController instead of a player.
 class Bot final : public Participant {
 public:
     bool IsBot() const override { return true; }
     void SetData(const BotData& data);  // call it before the bot is spawned
 
-    // How well the bot plays. Only known on the authority.
+    // How well the bot plays. These values aren't replicated, so only the authority has them.
     float Accuracy = 1;  // 0 to 1; the lower, the later the bot reacts to bot triggers
-    BotDifficultyType Difficulty = BotDifficultyType::All;  // of the bot triggers to which the bot reacts
+    BotDifficultyType Difficulty = BotDifficultyType::All;  // bots ignore triggers for other difficulties
     float ButtonSkipChance = 0;                             // if above 0, the bot misses most jumps
     std::map<StatType, float> OverrideStats;                // replace the stats of all runners of the bot
 

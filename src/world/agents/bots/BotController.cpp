@@ -70,7 +70,8 @@ void BotController::OnTriggerStay(Collider& other) {
     const int tick = Runner().Tick();
     int& ignoredUntilTick = _triggerIgnoredUntil[&other];
     if (tick < ignoredUntilTick || !IsFor(*trigger)) return;
-    // A bot that doesn't obey ignores the trigger, too. Otherwise it would decide again in the next tick.
+    // Ignore the trigger for a while, whether the bot obeys it or not. Otherwise the bot would decide again
+    // in the next tick.
     ignoredUntilTick = tick + int(trigger->Cooldown * NetworkRunner::TicksPerSecond);
 
     const std::string& tag = other.Object().Tag();
@@ -93,12 +94,12 @@ bool BotController::IsFor(const BotTriggerData& trigger) const {
 
 // Decides at random whether the bot reacts to a trigger.
 bool BotController::DecidesToObey(const BotTriggerData& trigger, bool isJump) const {
-    constexpr float chanceToJump = 0.3f;  // of bots that miss jumps
+    constexpr float chanceToJump = 0.3f;  // if the bot misses jumps
     if (isJump && _missesJumps && !RulesRandom().Chance(chanceToJump)) return false;
     return RulesRandom().Chance(trigger.Probability);
 }
 
-// Plans to use an item when it has become ready.
+// When an item of the runner has become ready, plans to use it after a random delay.
 void BotController::OnEvent(const ItemManagerEvent& event) {
     constexpr float minDelay = 3, randomDelay = 10;  // seconds until the bot uses the item
     if (event.EventType == ItemManagerEvent::E::Ready && event.PlayerRef == _agent->GetPlayerRef())
@@ -151,7 +152,8 @@ void BotController::UseSkillAtRandom(int tick) {
     if (RulesRandom().Chance(chanceToUse)) Press(&GameplayInput::UseSkill, tick);
 }
 
-// Good bots hop less often, because a hop can spoil the next jump that a bot trigger requires.
+// Returns the minimum time between a bot's hops, which are jumps at random times. Good bots hop less often,
+// because a hop can spoil the next jump that a bot trigger requires.
 static float MinSecondsBetweenHops(BotDifficultyType difficulty) {
     switch (difficulty) {
         case BotDifficultyType::Easy:
@@ -171,14 +173,14 @@ void BotController::HopAtRandom(int tick) {
     if (!hasJustStarted && _agent->NetworkCC().IsGrounded) Press(&GameplayInput::Jump, tick);
 }
 
-// Bots that miss jumps may notice a gap too late.
+// Makes the runner jump over gaps on maps without bot triggers. Bots that miss jumps may notice gaps late.
 void BotController::JumpOverGaps(int tick) {
     constexpr float minDepth = 3;  // cells; bots run through shallower gaps
     if (_hasBotTriggers || !_agent->NetworkCC().IsGrounded) return;
     const Vector3 ahead{_frameworkInput.MoveDirection.x * 0.5f, 0.1f};
     const bool hasGroundAhead = bool(Raycast(Object().Position() + ahead, {0, -1}, minDepth, "Ground"));
     if (hasGroundAhead) return;
-    constexpr float chanceToNotice = 0.5f;  // in each tick, of bots that miss jumps
+    constexpr float chanceToNotice = 0.5f;  // in each tick, if the bot misses jumps
     if (!_missesJumps || RulesRandom().Chance(chanceToNotice)) Press(&GameplayInput::Jump, tick);
 }
 
@@ -197,7 +199,7 @@ void BotController::JumpIfStuck(int tick) {
     if (tick < nextTryTick) return;
 
     const bool isInAir = !_agent->NetworkCC().IsGrounded && !HoldsOnToWall();
-    // Before the first try, a runner in the air is only falling. Later it can be there because of the tries.
+    // A runner in the air is falling and isn't stuck, unless an earlier try to get free has taken it there.
     if (isInAir && _triesToGetFree == 0) return;
 
     Press(&GameplayInput::Jump, tick);
@@ -207,14 +209,14 @@ void BotController::JumpIfStuck(int tick) {
     if (_triesToGetFree % triesUntilTurn == 0) _frameworkInput.MoveDirection.x *= -1;
 }
 
-// Returns false if the runner slips down the wall.
+// Returns true if the runner is on a wall and doesn't slip down.
 bool BotController::HoldsOnToWall() const {
     const bool slipsDown = _agent->NetworkCC().Velocity->y < 0;
     return _agent->MovementState == MovementStates::WallSliding && !slipsDown;
 }
 
-// Returns the input with which the runner jumps from wall to wall, or away from a single one. It jumps off a
-// wall as soon as it doesn't rise any more.
+// Returns the input with which the runner climbs between two walls. It steers away from the last wall, and
+// jumps off a wall as soon as it doesn't rise any more. If there is only one wall, it just jumps away.
 GameplayInput BotController::InputForClimbing(int tick) {
     const OVNetworkCharacterController& mover = _agent->NetworkCC();
     const bool isOnWall = _agent->MovementState == MovementStates::WallSliding;

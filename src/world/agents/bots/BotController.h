@@ -34,7 +34,7 @@ public:
 
 private:
     using ButtonPress = int32_t GameplayInput::*;
-    // A press of a button, or a turn.
+    // A button press or a change of direction that is due at a certain tick.
     struct PlannedAction {
         int Tick;
         ButtonPress Button = nullptr;  // null for a turn

@@ -18,7 +18,8 @@ namespace {
 
 // How much the average rating of the bots can differ from that of the players.
 constexpr float MaxDifferenceOfAverageMmr = 7;
-// How much the rating of a bot can differ from the average of the bots, times the MmrModifier of the tier.
+// How much the rating of a bot can differ from the average of the bots. This value is multiplied by the
+// MmrModifier of the tier.
 constexpr float MaxDifferenceOfMmr = 3.15f;
 constexpr int BannedItemId = 20024;  // an item that no bot has in its deck
 
@@ -55,7 +56,8 @@ int RandomSkinFor(int heroId) {
     return skins.empty() ? 0 : RulesRandom().Pick(skins)->ID;
 }
 
-// Returns the rarest skin, so that new players see what they can get.
+// Returns the hero's rarest skin that bots can wear. The rivals in the tutorial race wear it, so that new
+// players see what they can get.
 int RarestSkinFor(int heroId) {
     const auto skins = SkinsFor(heroId);
     if (skins.empty()) return 0;
@@ -76,7 +78,7 @@ std::vector<DeckItemNetworkStruct> MakeDeck(int upgrades) {
             .Level = 1 + upgrades / Participant::DeckSize,
             .PresetNumber = 1});
 
-    // The upgrades that are left don't suffice for all items, so they go to random ones.
+    // The remaining upgrades are fewer than the items, so random items get them.
     const int remainingUpgrades = upgrades % Participant::DeckSize;
     std::vector<size_t> candidateSlots;
     for (size_t slot = 0; slot < deck.size(); ++slot) candidateSlots.push_back(slot);
@@ -85,8 +87,8 @@ std::vector<DeckItemNetworkStruct> MakeDeck(int upgrades) {
     return deck;
 }
 
-// The rating that corresponds to one level of a runner or of mastery. It is used for players without a
-// rating: level 2 corresponds to SemiPro1, level 20 to LyrithDasher.
+// For players without a rating, each level of a runner or of mastery counts as this much rating. Players at
+// level 2 get bots of the tier SemiPro1, players at level 20 bots of the tier LyrithDasher.
 constexpr float MmrPerLevel = 4.9f;
 
 // Returns the strength of bots for these players. It depends on the players' rating if `ranked` is true,
@@ -150,7 +152,7 @@ std::vector<BotData> BotDataGenerator::Get(const BotTierConfig& config, const Pl
         const int upgrades = random.Int(config.PowerUpUpgradesMin, config.PowerUpUpgradesMax);
         bot.EquippedDeckItems = MakeDeck(upgrades);
         bot.Accuracy = random.Float(minAccuracy, maxAccuracy);
-        // A match can have three bots, and the tier has these values for each of them.
+        // The tier has three of these values, one for each bot.
         bot.Difficulty = config.Difficulties.at(botIndex);
         bot.ButtonSkipChance = config.ButtonSkipChances.at(botIndex);
         bot.PlayerName = GetNickname(bot, difficultyAsNickname);
@@ -197,8 +199,8 @@ BotData BotDataGenerator::GetTutorialBot(
     return bot;
 }
 
-// With `difficultyAsNickname`, returns a name such as "Eas_F": the difficulty is Easy, and the bot misses
-// jumps. Bots that don't miss jumps have a T.
+// Returns a random name. If `difficultyAsNickname` is true, returns the difficulty of the bot instead, and
+// whether it jumps well (T or F), such as "Eas_F".
 std::string BotDataGenerator::GetNickname(const BotData& bot, bool difficultyAsNickname) {
     if (difficultyAsNickname) {
         const bool jumpsWell = bot.ButtonSkipChance < 0.001f;

@@ -33,21 +33,23 @@ struct PlayerAverages {
     float Mmr = 0, HeroLevel = 1, MasteryLevel = 1;
 };
 
-// Generates bots that suit the players of a match. Two bots only have the same hero or name if all heroes or
-// names are in use.
+// Generates bots that suit the players of a match. If possible, all bots have different heroes and names.
 class BotDataGenerator final : public Singleton<BotDataGenerator> {
 public:
-    // Starts a new match, in which bots avoid the heroes of the players as far as possible.
+    // Prepares the generator for a new match. The bots then avoid the heroes of the players as far as
+    // possible.
     void Reset(std::set<int> playerHeroes = {});
 
-    // Returns a bot for each seat. The bots are as strong as the players: by the players' rating if `ranked`
-    // is true, otherwise by their levels. Throws std::out_of_range if there are more than three seats.
+    // Returns a bot for each seat. The strength of the bots depends on the players' rating if `ranked` is
+    // true, otherwise on the players' levels. Throws std::out_of_range if there are more than three seats.
     std::vector<BotData> Get(bool ranked, const PlayerAverages& players, std::span<const PlayerRef> seats,
         bool difficultyAsNickname = false);
-    // Returns a bot of this tier for each seat, at most three.
+    // Returns a bot of this tier for each seat. If the tier is Novice, the bots have the tier Amateur1,
+    // because no rating leads to Novice. Throws std::out_of_range if there are more than three seats.
     std::vector<BotData> Get(TierType tier, PlayerAverages players, std::span<const PlayerRef> seats,
         bool difficultyAsNickname = false);
-    // Returns a bot for each seat, at most three. `config` sets the strength of the bots.
+    // Returns a bot for each seat, with the strength that `config` describes. Throws std::out_of_range if
+    // there are more than three seats.
     std::vector<BotData> Get(const BotTierConfig& config, const PlayerAverages& players,
         std::span<const PlayerRef> seats, bool difficultyAsNickname = false);
 

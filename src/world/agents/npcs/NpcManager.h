@@ -2,7 +2,7 @@
 
 #include "agents/npcs/BaseNpc.h"
 
-// The creatures of the level on this peer, by their PlayerRef.
+// Registers the creatures of the level on this peer, and finds them by their PlayerRef.
 
 namespace Orvanta::NpcManager {
 

@@ -68,8 +68,8 @@ void PatrolNpc::SetSize() {
     _hitBox->SetOffset({0, _row->HitBoxSize.y * _row->HitBoxOffset});
 }
 
-// Loads the effects of the attack and of the items that the creature can drop, so that they can appear at
-// once.
+// Loads the effects of the attack and of the items that the creature can drop, so that they can appear
+// without a delay.
 void PatrolNpc::LoadEffects() const {
     const ItemData* attackItem = DataManager::Items.Find(_row->AttackItemId);
     if (Attacks && attackItem)
@@ -77,7 +77,7 @@ void PatrolNpc::LoadEffects() const {
     for (const int effectId : _dropEffectIds) LoadEffect(effectId);
 }
 
-// Sets the model, and the position of what is shown above the creature.
+// Sets the model, and places the health bar and the key above the creature.
 void PatrolNpc::SetLook() {
     Visual& visual = *_animator->Object().Get<Visual>();
     visual.SetAsset(_row->AssetPath);

@@ -42,7 +42,7 @@ void PatrolNpc::Tick() {
     Mover().InputDirection = standsStill ? Vector2{} : Vector2{_direction, 0};
     if (Flies()) {
         // A creature that flies returns to the height at which it started.
-        constexpr float returnSpeed = 2;  // cells per second for each missing cell
+        constexpr float returnSpeed = 2;  // cells per second for each cell of distance
         const float missingHeight = _startPosition.y - Object().Position().y;
         Mover().Velocity = {Mover().Velocity->x, missingHeight * returnSpeed};
     }
@@ -84,7 +84,8 @@ void PatrolNpc::ContinueState() {
             if (_attackTimer.Expired()) StateType = Attack;
             return;
         case Jump:
-            // NetworkNpcController doesn't end a jump if the creature lands without horizontal speed.
+            // End the jump here, because NetworkNpcController doesn't end it if the creature lands without
+            // horizontal speed.
             if (Mover().IsGrounded) StateType = Run;
             return;
         case Attack:
@@ -131,7 +132,7 @@ bool PatrolNpc::IsBlocked() const {
         return Raycast(start, {_direction, 0}, _row->CapsuleColliderRadius + range, layers);
     };
     const bool touchesObstacle = Mover().CollisionFlags & CollisionFlags::Sides;
-    // Creatures turn around before they touch each other.
+    // Another creature blocks the way even before the two touch each other.
     if (!touchesObstacle) return bool(findAhead(sightRange, 0.25f, "Npc"));
     const CastHit obstacle = findAhead(touchRange, 0.5f, {"Ground", "Npc"});
     const bool isPushable = obstacle && obstacle.Other->Object().Tag() == "PushingBlock";

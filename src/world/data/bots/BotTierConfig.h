@@ -31,12 +31,12 @@ enum class TierType {
     LyrithDasher,
 };
 
-// How good bots are in matches with players of a certain rating. A match can have three bots, so each list
-// has three values, one for each bot.
+// How good bots are in matches with players of a certain rating. Each list has three values, one for each of
+// three bots.
 struct BotTierConfig {
     TierType Tier = Column("tier");
     // These bots are used if the players' average rating is at least MmrMin and below MmrMax. An empty cell
-    // means no limit.
+    // means no limit. The tier Novice is an exception: it is for players at level 1 without a rating.
     float MmrMin = Column("mmr_min").Signed().Default(std::numeric_limits<float>::lowest());
     float MmrMax = Column("mmr_max").Signed().Default(std::numeric_limits<float>::max());
     float MmrModifier = Column("mmr_modifier");  // factor for random differences between the bots' ratings
@@ -44,8 +44,9 @@ struct BotTierConfig {
     std::vector<BotDifficultyType> Difficulties = Column("difficulties").Values(3).Filled();
     // One value for each bot. Only used as a switch: if it is above 0, the bot misses most of its jumps.
     std::vector<float> ButtonSkipChances = Column("button_skip_chances").Values(3).Filled();
-    // A bot's runner level is the players' average level times a random factor between the first two values,
-    // limited to the range of the other two.
+    // The level of a bot's runner is the players' average level times a random factor from
+    // RunnerLevelModifierMin to RunnerLevelModifierMax, but at least RunnerLevelMin and at most
+    // RunnerLevelMax.
     float RunnerLevelModifierMin = Column("runner_level_modifier_min").Signed();
     float RunnerLevelModifierMax = Column("runner_level_modifier_max").Signed();
     int RunnerLevelMin = Column("runner_level_min");

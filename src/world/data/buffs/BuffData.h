@@ -19,9 +19,9 @@ struct BuffData {
     bool IsBlockInput = Column("is_block_input");
     bool IsBlockDamage = Column("is_block_damage");
     std::vector<int> BuffStatIDs = Column("buff_stat_ids").SplitAt('|').In("BuffStats");
-    // This buff also blocks buffs of these types, whatever their role is.
+    // This buff blocks buffs of these types, whatever the roles of the two buffs are.
     std::vector<BuffType> BlockTypes = Column("block_types").SplitAt('|');
-    // Buffs of these types end this buff when they begin.
+    // This buff ends when its target is hit by a buff of one of these types, even if the new buff is blocked.
     std::vector<BuffType> EraseTypes = Column("erase_types").SplitAt('|');
     bool EraseByDamage = Column("erase_by_damage");
     std::string BuffEffectPath = Column("buff_effect_path");

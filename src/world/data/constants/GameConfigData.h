@@ -50,7 +50,8 @@ struct GameConfigValues {
     int BoxTicketRefillCount = Column("box_ticket_refill_count");
     // Progress of a sponsorship per second and per point of the room's performance.
     float SponsorshipProgressRate = Column("sponsorship_progress_rate");
-    // Sponsorships are closed from this stadium on. The value is the `order` of the stadium.
+    // Players can't accept sponsorships that belong to this stadium or a later one. The value is the `order`
+    // of the stadium.
     int SponsorshipClosedFromStadium = Column("sponsorship_closed_from_stadium");
 
     // Missions

@@ -13,7 +13,7 @@ struct GamePlayValues {
     float CrownchaserCrownScore = Column("crownchaser_crown_score").Default(0);  // per second with the crown
     // The bonus for a winner who wears the crown when the time is over.
     float CrownchaserCrownBonusScore = Column("crownchaser_crown_bonus_score").Default(0);
-    // Seconds after a runner has taken the crown until another one can take it.
+    // Seconds after a runner has taken the crown until it can be taken again.
     float CrownchaserCrownCollisionTime = Column("crownchaser_crown_collision_time").Default(0);
 
     // Runners
@@ -23,30 +23,33 @@ struct GamePlayValues {
     float WireLength = Column("wire_length").Default(0);
     float WireMaximumAngle = Column("wire_maximum_angle").Default(0);  // degrees at which a swing ends
     float TimingboostGoingdownActionY = Column("timingboost_goingdown_action_y").Signed();  // not used yet
-    // The smallest vertical part of the touch stick's direction, from 0 to 1, that makes the runner jump or
-    // slide. How far the stick is pushed doesn't matter.
+    // How steeply the touch stick must point up or down to make the runner jump or slide: the minimum y of
+    // its direction, from 0 to 1. How far the stick is pushed doesn't matter.
     float JoystickSlideY = Column("joystick_slide_y").Signed();
 
-    // The dead zone. Sizes are in screen points, of which the screen has 1920 x 1080. Times are in seconds.
+    // The dead zone is a shrinking rectangle around the runners of a battle run. Runners outside of it lose
+    // health, except for the leader. Sizes are in screen points, of which the screen has 1920 x 1080. Times
+    // are in seconds.
     float DeadZoneStartWidth = Column("dead_zone_start_width");
     float DeadZoneStartHeight = Column("dead_zone_start_height");
     float DeadZoneStartTime = Column("dead_zone_start_time");
-    // The height that the zone loses per second. The width shrinks in proportion.
+    // The height that the dead zone loses per second. Its width shrinks in proportion.
     float DeadZoneDecreaseSpeed = Column("dead_zone_decrease_speed");
     float DeadZoneMinimumWidth = Column("dead_zone_minimum_width");
     float DeadZoneMinimumHeight = Column("dead_zone_minimum_height");
     float DeadZoneLastPhaseStartTime = Column("dead_zone_last_phase_start_time");  // time at the minimum size
     float DeadZoneLastPhaseSpeed = Column("dead_zone_last_phase_speed");           // height lost per second
-    // The zone moves with the leader, who is always at least this far inside its edges.
+    // The dead zone moves so that the leader stays at least this far inside its edges.
     float DeadZoneMarginWidth = Column("dead_zone_margin_width");
     float DeadZoneMarginHeight = Column("dead_zone_margin_height");
     float DeadZoneWidthOffset = Column("dead_zone_width_offset").Signed();  // safe margin outside of the zone
     float DeadZoneHeightOffset = Column("dead_zone_height_offset").Signed();
-    // The share of the maximum health that a runner outside of the zone loses per second; 0.1 is 10 %.
+    // The share of the maximum health that a runner outside of the dead zone loses per second. 0.1 is 10 %.
     float DeadZoneDamageHpPercent = Column("dead_zone_damage_hp_percent");
 
-    // The camera that all runners share. Its distance grows from the minimum to the maximum while the
-    // horizontal distance between the runners does.
+    // The camera that all runners share. Its distance grows from MinimumZoomDistance to MaximumZoomDistance
+    // while the horizontal distance between the outermost runners grows from MinimumPlayerDistance to
+    // MaximumPlayerDistance.
     float MinimumZoomDistance = Column("minimum_zoom_distance");
     float MinimumPlayerDistance = Column("minimum_player_distance");
     float MaximumZoomDistance = Column("maximum_zoom_distance");
@@ -55,8 +58,8 @@ struct GamePlayValues {
     float ShrinkingZoomOutSpeed = Column("shrinking_zoom_out_speed");
     float MinimumPlayerScreenY = Column("minimum_player_screen_y");  // from 0, the top of the screen, to 1
     float MaximumPlayerScreenY = Column("maximum_player_screen_y");
-    // While the dead zone shrinks, the upper limit moves from MaximumPlayerScreenY towards
-    // MinimumPlayerScreenY. It covers this share of the remaining distance per second.
+    // While the dead zone shrinks, the camera moves the runners up on the screen, from MaximumPlayerScreenY
+    // towards MinimumPlayerScreenY. Per second, it covers this share of the remaining distance.
     float PlayerScreenYLerpSpeed = Column("player_screen_y_lerp_speed").Default(0);
     float CameraFramingScreenYSpeed = Column("camera_framing_screen_y_speed");
     float PersonalcamMinimumZoomDistance = Column("personalcam_minimum_zoom_distance");

@@ -40,7 +40,7 @@ struct SystemConstData {
     float IdleHorizontalThreshold = Column("idle_horizontal_threshold");
     float HorizontalSpeedMin = Column("horizontal_speed_min");  // minimum while steering
     float SlideBrakeRatio = Column("slide_brake_ratio");        // not used yet
-    // From this speed on, a parry on the ground counts as a slide in the metrics.
+    // The metrics count a parry on the ground as a slide if the runner has at least this speed.
     float SlideBeginThreshold = Column("slide_begin_threshold");
     float SlideEndThreshold = Column("slide_end_threshold");  // below this speed, a slide stops
 
@@ -50,8 +50,8 @@ struct SystemConstData {
     float SlopeBoostRatio = Column("slope_boost_ratio");  // share of the falling speed kept along the slope
     float FallBoostRatio = Column("fall_boost_ratio");    // not used yet
     float SlopeJumpRatio = Column("slope_jump_ratio");  // share of the climbing speed that is added to a jump
-    // Runners leave a trail, and roll when they land, from certain speeds on. These speeds are the ratios
-    // below, multiplied by (2 * max_speed - ground_friction).
+    // Fast runners leave a trail, and roll when they land. The minimum speeds for this are the ratios below,
+    // multiplied by (2 * max_speed - ground_friction).
     float TrailRatio = Column("trail_effect_ratio");
     float GroundRollMotionRatio = Column("ground_roll_motion_ratio");
 
@@ -67,8 +67,8 @@ struct SystemConstData {
     float BuffBoostAirAccel = Column("buffboost_air_accel");
     float BuffBoostDuration = Column("buffboost_duration");  // seconds
 
-    // Fever time begins when only two runners are left. It raises the speed limits by the values below. An
-    // astra shard does the same.
+    // When only two runners of a battle run are left, fever time begins: their speed limits rise by the
+    // values below. An astra shard raises the limits of the runner who takes it by the same values.
     float FeverTimeDelay = Column("fever_time_delay");  // seconds until the limits rise
     float FeverTimeGroundMaxAdditionalSpeed = Column("fever_time_ground_max_additional_speed");
     float FeverTimeAirMaxAdditionalSpeed = Column("fever_time_air_max_additional_speed");
@@ -80,7 +80,7 @@ struct EnvConstData {
     float FallMaxSpeed = Column("fall_max_speed");
 };
 
-// Raises the speed limits of the runner with this rank while the next runner is far ahead.
+// Raises the speed limits of the runner with this rank while the runner one rank ahead is far away.
 struct RankBasedConstData {
     int Rank = Column("rank").Counted(2);
     float RankAdditionalGroundMaxSpeed = Column("rank_additional_ground_max_speed");

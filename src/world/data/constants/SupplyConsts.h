@@ -4,11 +4,11 @@
 
 namespace Orvanta {
 
-// What the backend gives to players, and its limits.
+// What the backend gives to players, and the limits that protect the backend from overload.
 struct SupplyConsts {
     int BoxTicketMinutes = Column("box_ticket_minutes");  // until a player gets the next box ticket
-    // Each finished run takes points for the battle pass from a stock. The stock is refilled at this
-    // interval.
+    // For each finished run, players get points for the battle pass from a stock. The stock is refilled at
+    // this interval.
     int BattlePassStockMinutes = Column("battle_pass_stock_minutes");
     int RunPassPoints = Column("run_pass_points");        // for each finished run
     int SeasonDays = Column("season_days");               // length of a battle pass season
@@ -20,7 +20,8 @@ struct SupplyConsts {
     int MatchBoxRolls = Column("match_box_rolls");  // taps until the box of a race shows its tier; at least 2
     // What players get instead of a skin that they already have.
     std::string OwnedSkinReward = Column("owned_skin_reward").In("RewardData");
-    // What players get instead of each spare card of a runner that they have unlocked.
+    // Once a player has unlocked a runner, further cards of the runner are useless. The player gets this
+    // instead of each of these cards.
     std::string OwnedRunnerCardReward = Column("owned_runner_card_reward").In("RewardData");
     // Ids of the items with which players can decorate their profile. Every player owns them all.
     std::vector<std::string> ProfileIcons = Column("profile_icons");

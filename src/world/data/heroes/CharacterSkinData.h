@@ -20,7 +20,7 @@ struct CharacterSkinData {
     std::string LobbyAssetPath = Column("lobby_asset_path");  // the model in the lobby and for the winner
     std::string RoomAssetPath = Column("room_asset_path");    // the model in the player's room
     std::string RunnerBgPath = Column("runner_bg_path");
-    // The template of the camera that films the runner as the winner. Empty: the default camera.
+    // The template of the camera that shows the runner after a victory. If empty, the default camera is used.
     std::string WinningTimeline = Column("winning_timeline");
     bool BotAvailable = Column("bot_available").Default(true);
 
@@ -34,8 +34,8 @@ inline const Table<CharacterSkinData, &CharacterSkinData::HeroId, &CharacterSkin
 inline const Table<Orvanta::CharacterSkinData, &Orvanta::CharacterSkinData::ID> SkinData{
     "SkinData", "CharacterSkinData"};
 
-// Returns a skin of the hero. If `heroId` is 0 or unknown, returns the skin of any hero. Null if there is no
-// such skin.
+// Returns the hero's skin with this id. If `heroId` is 0 or unknown, searches the skins of all heroes. Null
+// if there is no such skin.
 const Orvanta::CharacterSkinData* GetSkin(int skinId, int heroId = 0);
 
 }  // namespace DataManager

@@ -37,8 +37,8 @@ struct HeroLevelData {
     float SlideBrake = Column("slide_brake");                  // deceleration while parrying on the ground
     float AirDeceleration = Column("air_deceleration");        // while steering against the motion
     float GroundDeceleration = Column("ground_deceleration");  // while steering against the motion
-    // The speed that runners lose per second while they are above the limit in the air, on the ground or on a
-    // slope.
+    // Runners who are faster than their speed limit lose this much speed per second: in the air, on the
+    // ground or on a slope.
     float AirMaxSpeedLerpSpeed = Column("air_max_speed_lerp_speed");
     float GroundMaxSpeedLerpSpeed = Column("ground_max_speed_lerp_speed");
     float SlopeMaxSpeedLerpSpeed = Column("slope_max_speed_lerp_speed");
@@ -51,12 +51,12 @@ struct HeroLevelData {
     float ComboCooldown = Column("combo_cooldown");  // seconds
 
     // Releasing the wire gives a boost if the angle of the swing is between the first two values, or between
-    // the last two. At 0 degrees the runner is level with the hook and behind it, at 90 straight below it.
+    // the last two. At 0 degrees the runner is behind the hook at the same height, at 90 straight below it.
     std::vector<float> WireBoostAngle = Column("wire_boost_angle").SplitAt('|').Values(4);
     Vector3 WireBoostSpeed = Column("wire_boost_speed");  // added by that boost
-    // A range of angles in which a swing accelerates by WireDecelerationSpeed instead of WireMovingAccel. At
-    // 0 the runner is level with the hook and to its right, at 180 level and to its left, whatever the
-    // running direction is.
+    // In this range of angles, a swing accelerates by WireDecelerationSpeed instead of WireMovingAccel. The
+    // running direction doesn't matter for these angles: at 0 degrees the runner is to the right of the hook,
+    // at 180 to its left, and at 90 straight below it.
     std::vector<float> WireAccelerationAngle = Column("wire_acceleration_angle").SplitAt('|').Values(2);
     float WireDecelerationSpeed = Column("wire_deceleration_speed").Signed();
 
@@ -65,7 +65,7 @@ struct HeroLevelData {
     float RoomPerformance = Column("room_performance");  // added to the performance of the player's room
     std::string SkillUpgradeDescriptionKey = Column("skill_upgrade_description").In(Texts);
     bool SkillUpgradeStar = Column("skill_upgrade_star").Default(false);  // marks a larger improvement
-    // Seconds after running over an edge in which the runner can still jump as if from the ground.
+    // For this many seconds after running over an edge, the runner can still jump as if from the ground.
     float GroundToAirDelay = Column("ground_to_air_delay").Default(0);
 };
 

@@ -12,17 +12,18 @@ struct ItemData {
     std::string IconPath = Column("icon_path");
     int ItemCount = Column("item_count");           // number of uses per pick-up
     int SkillID = Column("skill_id").In("Skills");  // also has the item's name and description
-    // The effects that each use creates. Together they cost one of the ItemCount uses.
+    // Each use of the item creates all of these effects, but counts as only one of the ItemCount uses.
     std::vector<int> EffectIds = Column("effect_ids").In("EffectData");
     Orvanta::RarityType RarityType = Column("rarity_type").In("DismantleData");
     DeckItemType ItemType = Column("item_type");
     int UnlockAccountLevel = Column("unlock_account_level");
     float CountCoolDown = Column("count_cooldown");  // seconds between two uses of one pick-up
     float SkillRecoveryOnItemUse = Column("skill_recovery_on_item_use");  // added to the hero's skill gauge
-    // The clip on its card: a name from ItemClip.qml and a model, such as "thrown Bola".
+    // The clip that the item's card shows. It consists of a way to use items, which ItemClip.qml defines, and
+    // the item's model, such as "thrown Bola".
     std::string VideoPath = Column("video_path");
 
-    // Both throw std::out_of_range if SkillID isn't the id of a skill.
+    // These functions throw std::out_of_range if SkillID isn't the id of a skill.
     std::string Name() const;
     std::string Description() const;
 };
@@ -30,7 +31,7 @@ struct ItemData {
 // Values that all items of a rarity share.
 struct ItemRarityData {
     Orvanta::RarityType RarityType = Column("rarity_type");
-    float CoolDown = Column("cooldown");  // seconds from the pick-up to its first use
+    float CoolDown = Column("cooldown");  // seconds from the pick-up until the item can be used
     std::string ColorHexCode = Column("hex_code");
 };
 

@@ -13,7 +13,8 @@ struct TimeParts {
     int64_t Days, Hours, Minutes, Seconds, Milliseconds;
 };
 
-// Returns false for 0, and for impossible durations, such as negative ones. Other devices could send them.
+// Returns false for 0. Also returns false for impossible durations, such as negative ones, because other
+// devices could send them.
 bool IsPositiveDuration(double seconds) {
     constexpr double tenThousandYears = 3.2e11;
     return seconds > 0 && seconds < tenThousandYears;

@@ -8,7 +8,7 @@ enum class InteractionType {
 #define MAP_OBJECT(kind, number, saves, Save) kind = number,
 #include "data/maps/MapObjects.inc"
 
-    // Maps no longer have these objects.
+    // These kinds of objects have been removed from maps. Don't use their numbers for new kinds.
     TimingDropBlock = 6,
     BoostArea = 11,
     WirePoint = 13,

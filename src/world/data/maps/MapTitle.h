@@ -13,8 +13,8 @@ std::string MapTitle(const std::string& creatorId, const std::string& mapName);
 
 // Returns the key of an official map's title in LocalizationData.tsv, such as `official_map_bat_cave`.
 std::string OfficialMapKey(std::string_view mapName);
-// Returns the row with the title of an official map. Null if there is none, for example for a map of a newer
-// version.
+// Returns the row with the title of an official map. Null if there is none, for example if the map comes from
+// a newer version of the game.
 const LocalizationData* OfficialMapTitle(std::string_view mapName);
 
 }  // namespace Orvanta

@@ -6,7 +6,8 @@
 
 namespace Orvanta {
 
-// Returns the folder with the maps of the game, which the build makes from drawings.
+// Returns the folder with the game's own official maps, which the build makes from the drawings in
+// content/maps.
 static std::string FolderOfBuiltMaps() {
     return FolderNearProgram("official-maps");
 }
@@ -42,8 +43,8 @@ std::string PathOfRecordedRun(std::string_view name, std::string_view suffix) {
     const auto runPathIn = [&](const std::string& folder) { return PathIn(folder + "/maps/runs", fileName); };
     for (const std::string& content : AddedContentFolders()) {
         if (FileExists(runPathIn(content))) return runPathIn(content);
-        // If this folder replaces the map, the runs in other folders don't fit the new map. So return the
-        // path of the missing file.
+        // If this folder replaces the map, the recorded runs in other folders don't fit the new map. So
+        // return the path in this folder, although the file doesn't exist.
         const bool replacesMap = HasMap(content + "/official-maps", name);
         if (replacesMap) return runPathIn(content);
     }

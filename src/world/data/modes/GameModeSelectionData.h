@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// A card in the list in which players choose a mode.
+// A mode that players can choose, with its pictures and texts.
 struct GameModeSelectionData {
     int ID = Column("id").Counted();
     ModeType Mode = Column("mode");

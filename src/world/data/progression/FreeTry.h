@@ -8,9 +8,9 @@
 
 namespace Orvanta {
 
-// In matches that cost lives, the first try on each map is free. Returns the id of the task that stores this,
-// such as "free_try_dailypuzzle". While the task is claimed, the free try is used up and the next one costs a
-// life.
+// In matches that cost lives, the first try on each map is free. Returns the id of a task, such as
+// "free_try_dailypuzzle". While this task is claimed, the player has used up the free try, and the next try
+// costs a life.
 inline std::string GetFreeTryTaskId(MatchType match) {
     return "free_try_" + Lower(EnumName(match));
 }

@@ -45,7 +45,7 @@ struct MissionData {
 };
 
 namespace DataManager {
-// The daily missions, the missions of the battle pass, and that of the daily puzzle.
+// The daily missions, the missions of the battle pass, and the mission of the daily puzzle.
 inline const Table<MissionData, &MissionData::TaskId> DailyMissionData{"DailyMissionData"};
 // Not used yet.
 inline const Table<MissionData, &MissionData::TaskId> LifetimeMissionData{"LifetimeMissionData"};

@@ -12,11 +12,11 @@ struct StageInfo {
     std::string Region = Column("region").Filled();
     StageType Stage = Column("stage");
     std::string NetRegion = Column("net_region");  // the region's name in matches
-    // The address of the backend: https://play.example.org:8100. If it's empty, the game starts its own
-    // backend.
+    // The address of the backend, such as https://play.example.org:8100. If it's empty, the game starts its
+    // own backend.
     std::string FrontendAddr = Column("frontend_addr");
-    // The certificate that authenticates the backend: "certificates/world" is content/certificates/world.pem.
-    // If it's empty, the certificate authorities of the system are trusted.
+    // The certificate that authenticates the backend, such as "certificates/world" for the file
+    // content/certificates/world.pem. If it's empty, the certificate authorities of the system are trusted.
     std::string FrontendCert = Column("frontend_cert");
     std::string RemoteAssetUrl = Column("remote_asset_url");  // the web server with the region's content
     std::string StorageBucketPath = Column("storage_bucket_path");  // name of the bucket with players' maps

@@ -33,8 +33,8 @@ struct ConsumableData {
 
 std::string IconOfReward(const std::string& rewardId);  // empty if there is no such reward
 
-// Returns the icon for a list of rewards. This is `chosenIcon` if it isn't empty. Otherwise it's the icon of
-// the reward if the list has only one, or else an empty text.
+// Returns the icon for a list of rewards. This is `chosenIcon` if it isn't empty, otherwise the icon of the
+// only reward. Returns an empty text if there are several rewards or none.
 std::string RewardsIcon(const std::string& chosenIcon, const std::vector<std::string>& rewardIds);
 
 namespace DataManager {

@@ -30,7 +30,8 @@ float BonusOfSet(const RoomSetOptionData& set, int members) {
     return rates[std::min(size_t(members - MinMembers), rates.size() - 1)];
 }
 
-// The tolerance keeps rates such as 0.35f, which is slightly more than 0.35, from being rounded up to 36 %.
+// Returns the rate in percent, rounded up. The tolerance is for rates such as 0.15f, which is slightly more
+// than 0.15. Without the tolerance, it would be rounded up to 16 %.
 int Percent(float rate) {
     constexpr float tolerance = 1e-3f;
     return int(std::ceil(rate * 100 - tolerance));

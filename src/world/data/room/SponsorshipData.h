@@ -20,7 +20,8 @@ struct SponsorshipData {
 
 struct SponsorshipRewardData {
     int ID = Column("id");
-    // The room must have this performance when the sponsorship ends.
+    // The player gets these rewards if the room has at least this performance when the player ends the
+    // sponsorship.
     int TargetPerformance = Column("target_performance");
     std::vector<int> RewardIds = Column("reward_ids").SplitAt('|').In("RewardData");
 };

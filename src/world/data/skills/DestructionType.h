@@ -2,7 +2,8 @@
 
 namespace Orvanta {
 
-// The type of an effect. SkillDestructionData lists the types of effects that destroy an effect of each type.
+// Determines which effects destroy each other on contact. For each type of effect, SkillDestructionData lists
+// the types that destroy it.
 enum class DestructionType { A, B, C, D };
 
 }  // namespace Orvanta

@@ -38,8 +38,8 @@ Json ReadVector(std::string_view text) {
     return TryParseVector3(text, vector) ? Json(text) : Json();
 }
 
-// Only empty lists stand in a cell. For other lists, each value has a row of its own, such as
-// "buffs.1.buff_id".
+// Reads an empty list, the only list that a cell can contain. Each value of other lists has a row of its own,
+// such as "buffs.1.buff_id".
 Json ReadEmptyList(std::string_view text) {
     return text == "[]" ? Json::array() : Json();
 }
@@ -118,7 +118,7 @@ Json& LevelAt(SkillLevels& levels, size_t index) {
     return levels[index];
 }
 
-// Adds the parameter to each level for which it has a value. Throws std::runtime_error if one is invalid.
+// Adds the parameter to each level for which it has a value. Throws std::runtime_error if a value is invalid.
 void AddParameter(SkillLevels& levels, const SkillParameter& parameter, const ParameterKind& kind) {
     for (size_t i = 0; i < parameter.TextsByLevel.size(); ++i) {
         const std::string& text = parameter.TextsByLevel[i];

@@ -13,8 +13,8 @@
 
 namespace Orvanta::DataManager {
 
-// Returns the parameters of a skill at one level. If there are none, returns null. This is logged as an error
-// if the skill is unknown or the level is too high.
+// Returns the parameters of a skill at one level, or null if there are none. Logs an error if the skill is
+// unknown or the level is too high.
 const Json* GetSkillLevelData(int skillId, int skillLevel);
 // Returns the same parameters as GetSkillLevelData. If there are none, returns null JSON instead of a null
 // pointer, so that callers can read parameters without a check. Logs no error for skill 0, which means no

@@ -61,7 +61,8 @@ std::vector<std::string> FindTags(std::string_view expression) {
     return tags;
 }
 
-// Adds what can be shown of a parameter to `stats`, unless it's already there.
+// Adds to `stats` the values in a parameter that can be shown to players. Skips values that are already
+// there.
 void AddStats(
     std::vector<StatFindData>& stats, const std::string& name, const Json& value, const std::string& path) {
     const auto addIfNew = [&stats](const StatFindData& stat) {
@@ -126,7 +127,7 @@ std::string SkillStat::GetValueWithPath(const Json& level, std::string_view fall
 std::string SkillStat::ParseExpression(std::string_view statValue, std::string_view expression) const {
     const std::vector<std::string> tags = FindTags(expression);
     if (statValue.empty() || tags.empty()) return {};
-    // [expression] stands for the text of the value expression, which therefore can't contain this tag.
+    // [expression] stands for the text of ValueExpression, so ValueExpression itself can't contain this tag.
     const bool isValueExpression = expression == _viewStatData->ValueExpression;
     std::string text(expression);
     for (const std::string& tag : tags) {
@@ -139,7 +140,7 @@ std::string SkillStat::ParseExpression(std::string_view statValue, std::string_v
         } else if (name == "localize") {
             ReplaceAll(text, tagWithBrackets, LocalizationManager::Get(argument));
         } else if (name == "expression" && !isValueExpression) {
-            // This replaces the whole text. So the tags that follow have nothing to replace.
+            // This replaces the whole text, so the remaining tags can't be found in it any more.
             text = ParseExpression(statValue, _viewStatData->ValueExpression);
         } else {
             DebugPrint::LogError(logTag, "'{0}' can't have [{1}]", expression, tag);
