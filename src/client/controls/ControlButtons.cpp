@@ -17,7 +17,7 @@ void ControlButtons::OnCreated() {
     controls.PlaceButtonsOfAllLayouts();
 }
 
-// Returns false in matches on a level without wire blocks, where the wire has no use.
+// The wire has no use on levels without wire blocks, so matches there don't show its button.
 static bool IsWireButtonNeeded() {
     const SceneType scene = GameSceneManager::CurrentSceneType();
     const bool isInMatch = scene == SceneType::IN_GAME || scene == SceneType::GAME_LOBBY;

@@ -7,16 +7,16 @@
 
 namespace Orvanta {
 
-// The controls on the screen during a race. There is a set of buttons for each layout, of which
-// OVInputManager shows one. While the player uses keys or a gamepad, a list of the keys replaces the buttons.
-// The first time that a player touches the screen in a solo run, this screen opens InputTypeSelectUI.
+// The controls on the screen during a race. Each layout has its own set of buttons, and OVInputManager shows
+// the set of the current layout. While the player uses keys or a gamepad, a list of the keys replaces the
+// buttons. When a player first touches the screen in a solo run, InputTypeSelectUI asks for the layout.
 class ControlButtons final : public IBaseUI {
 private:
     bool IsAlwaysThere() const override { return true; }
     void OnCreated() override;
     void OnUpdate() override;
 
-    bool _inSettings = false;  // the copy in the settings, where the player moves the buttons
+    bool _inSettings = false;  // whether this copy is in the settings, where the player moves the buttons
     TEMPLATE_FIELDS(_inSettings)
 
     Ref<TouchAutoHideJoystick> _joystick;

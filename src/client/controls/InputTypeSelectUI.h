@@ -13,7 +13,7 @@ class InputTypeSelectUI final : public IBaseUI {
     bool IsNeeded() const override { return !OVInputManager::Instance().HasChosenInputType(); }
     void OnCreated() override;
     Task<> OnOpen() override;
-    // The question counts as answered even if the player closes it without confirming.
+    // Closing this screen without confirming stores the current layout as the player's choice.
     void OnClose() override { OVInputManager::Instance().StoreInputTypeAsChosen(); }
     void OnClickConfirm();
 

@@ -8,8 +8,8 @@
 
 namespace Orvanta {
 
-// Shows on its item which key or button triggers an action on the device that the player uses: "Space" or
-// "A". Shows nothing while the player touches the screen.
+// Sets the text of its QML item to the key or button that triggers an action on the device in use, such as
+// "Space" or "A". The text is empty while the player uses the touch screen.
 //
 //     Game.components: [{ type: "KeyName", action: "Jump" }]
 class KeyName final : public Component {

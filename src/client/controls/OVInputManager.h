@@ -14,19 +14,20 @@ class OVTouchSwipeInput;
 class TouchAutoHideFourWayStick;
 class TouchAutoHideJoystick;
 
-// The buttons that a player can move.
+// The buttons that a player can move in the settings.
 enum class InGameButtons { Jump, Slide, Wire, Skill1ButtonUI, Skill2ButtonUI, ItemButtonUI, ParryButtonUI };
 enum class ButtonPositionAxis { X, Y };
 
-// Manages the controls on the screen. Each layout is a set of controls, of which there are two copies: races
-// show one, and in the settings, the player moves the buttons of the other. Either copy may be missing.
+// Manages the controls on the screen. Each layout has its own set of controls, and each set exists twice:
+// races show one copy, and in the settings, the player moves the buttons of the other copy. A copy is missing
+// while its screen doesn't exist.
 class OVInputManager final : public Singleton<OVInputManager> {
 public:
     OVInputType CurrentInputType = OVInputType::JOYSTICK;  // until the player's options are applied
     float ButtonSizeScale = 1;  // enlarges all buttons, in addition to the scale of each
 
-    // The parents of the two copies: `Hud` for the race, `Config` for the settings. Each set is named after
-    // its layout.
+    // The parents of the controls: `Hud` in races, `Config` in the settings. The set of a layout has the
+    // layout's name.
     Ref<GameObject> Hud, Config;
 
     bool IsAutoRunning() const { return Orvanta::IsAutoRunning(CurrentInputType); }
@@ -35,8 +36,8 @@ public:
     bool IsShown() const { return _isShown && _isInUse; }
     bool HasChosenInputType() const;  // also true if the player closed the question without an answer
 
-    // These functions return null or an empty widget if the control doesn't exist. "Config" stands for the
-    // copy in the settings.
+    // These functions return null or an empty widget if the control doesn't exist. Those with "Config" in
+    // their name look for it in the settings, the others in races.
     Widget GetInputUISet(OVInputType layout) const;
     Widget GetInputUIConfigSet(OVInputType layout) const;
     Widget GetButtonTransform(InGameButtons button) const;  // the button in the set that races show

@@ -25,7 +25,7 @@ void OVJoystick::OnDrag(const Pointer& pointer) {
     if (_shouldCancel) {
         _knob.SetScreenPoint(_cancelArea.Middle());
     } else {
-        // The joystick may have been disabled since the finger touched it. The drag is then a new press.
+        // If the joystick was disabled since the finger touched it, this drag counts as a new press.
         if (!_isPressed) OnPress();
         TouchJoystick::OnDrag(pointer);
     }
@@ -37,7 +37,7 @@ void OVJoystick::OnPointerUp(const Pointer& pointer) {
     TouchJoystick::OnPointerUp(pointer);
 }
 
-// Cancels the aiming, because the ability can't be aimed any more.
+// Cancels the aiming if the joystick disappears, for example because the ability can't be aimed any more.
 void OVJoystick::OnDisabled() {
     _shouldCancel = true;
     OnRelease();
@@ -62,7 +62,7 @@ void OVJoystick::OnRelease() {
     _isPressed = false;
     PostEvent(OVJoystickEventType::Release);
     if (_shouldCancel) return;
-    // A short press of the control uses the ability.
+    // Uses the ability by pressing its control and releasing it at once.
     _device.Press(_control);
     _device.ReleaseAll();
 }

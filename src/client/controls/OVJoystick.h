@@ -6,9 +6,9 @@
 
 namespace Orvanta {
 
-// A joystick that lies on the button of an ability which can be aimed. A tap uses the ability. To aim, the
-// player drags the joystick; lifting the finger then uses the ability, or cancels it if the finger is at the
-// cross.
+// A joystick that lies on the button of an ability while the ability can be aimed. A tap uses the ability. To
+// aim, the player drags the joystick and then lifts the finger, which uses the ability. Lifting the finger at
+// the cross cancels it instead. The cross is visible while the joystick is pressed.
 class OVJoystick final : public TouchJoystick {
     void Initialize() override;
     void OnPointerDown(const Pointer& pointer) override;

@@ -17,7 +17,7 @@ private:
     void OnDisabled() override { Cancel(); }
     void Cancel();
 
-    float _swipeResistance = 10;  // a swipe must be longer, in points
+    float _swipeResistance = 10;  // points; a shorter movement isn't a swipe
     TEMPLATE_FIELDS(_swipeResistance)
 
     Vector2 _initialPos;

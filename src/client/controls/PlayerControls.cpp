@@ -82,7 +82,8 @@ void PlayerControls::OnEvent(const GamepadLostEvent&) {
         Screens->Announce(LocalizationManager::Get("gamepad_lost"));
 }
 
-// Shakes the camera and vibrates the gamepad. `feedback` is the key of a row that describes both.
+// Shakes the camera and vibrates the gamepad. `feedback` is a key in the table HapticAndCameraShakeData,
+// which describes both.
 void PlayerControls::Haptic(std::string_view feedback) {
     const HapticAndCameraShakeData* data = DataManager::HapticAndCameraShakeData.Find(std::string(feedback));
     if (!data) return ConsoleLog(LogLevel::Error, Format("Invalid TriggerEvent : {0}", feedback));
@@ -97,8 +98,8 @@ static bool IsAutorunMove(const InputAction& action) {
     return action.Name() == "Move" && IsAutoRunning(OVInputManager::Instance().CurrentInputType);
 }
 
-// Returns a text for the control on the screen, such as "Jump". The control that steers the runner depends on
-// the layout.
+// Returns the name of the control on the screen that triggers the action, such as "Jump". The name of the
+// control that steers the runner depends on the layout.
 static std::string NameOfTouchControl(const InputAction& action) {
     const OVInputType layout = OVInputManager::Instance().CurrentInputType;
     const bool isSteering = action.Name() == "Move" && !IsAutorunMove(action);
@@ -113,13 +114,13 @@ static std::string NameOf(const InputAction& action) {
     const auto binding = std::ranges::find(action.Bindings(), device, &InputBinding::Device);
     const bool hasKeyPerDirection =
         binding != action.Bindings().end() && binding->BindingKind == InputBinding::Kind::Directions;
-    // If there is a key for each direction, names the one for right, because most races go there.
+    // If there is a key for each direction, returns the one for right, because most races lead to the right.
     if (hasKeyPerDirection) return std::string(binding->Controls[InputBinding::Right].Label());
     return action.Label(device);
 }
 
-// Some texts exist in variants for each device or layout, such as press_move_gamepad. Returns the suffix that
-// the variant for this player has in the text table, such as "gamepad".
+// Some texts exist in a variant for each device or layout, such as press_move_gamepad. Returns the last part
+// of the key for this player's variant, such as "gamepad".
 static std::string PromptKeySuffix(const InputAction& action) {
     if (PlayerInput().DeviceInUse == InputDeviceKind::Gamepad) return "gamepad";
     if (!PlayerInput().IsTouchScreenInUse()) return "keyboard";
@@ -169,7 +170,7 @@ Vector2 PlayerControls::ScreenStick() {
             const OVDirectionButton* arrows = controls.GetDirectionButton();
             return arrows ? arrows->Direction() : Vector2{};
         }
-        case OVInputType::SIX_BUTTONS:  // runs by itself, and turns with a button
+        case OVInputType::SIX_BUTTONS:  // there is no stick: the runner runs by itself, and a button turns it
             break;
     }
     return {};

@@ -15,7 +15,7 @@ class OVFPSCounter final : public Component {
 };
 REGISTER_COMPONENT(OVFPSCounter)
 
-// Returns a line for each player who isn't a bot.
+// Returns a line with the round-trip time of each player who isn't a bot.
 static std::string RoundTripTimesOf(const std::vector<Participant*>& players) {
     std::string lines;
     for (const Participant* player : players)

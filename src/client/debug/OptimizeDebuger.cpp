@@ -5,8 +5,8 @@
 
 namespace Orvanta {
 
-// Lets the object's behaviours start or end, as if it were spawned or despawned. But the object stays in the
-// session, so its state isn't lost.
+// Calls Spawned or Despawned on the object's behaviours. But the object stays in the session, so its state
+// isn't lost.
 static void SetRunning(NetworkObject& networkObject, bool isRunning) {
     networkObject.SetResting(!isRunning);  // a resting object doesn't tick
     if (isRunning)
@@ -15,12 +15,12 @@ static void SetRunning(NetworkObject& networkObject, bool isRunning) {
         networkObject.RunDespawned();
 }
 
-// Switches an object on or off. Also stops or starts the networked objects in it, which would tick even if
-// they aren't active.
+// Switches an object on or off. Also stops or starts the networked objects in it, because networked objects
+// tick even while they are inactive.
 static void SwitchObject(GameObject& object, bool isOn) {
     if (isOn) object.SetActive(true);
     const auto found = object.GetAll<NetworkObject>(Inactive::Include);
-    // SetRunning can destroy other objects of this list. The list contains references, because a reference to
+    // The list contains references, because SetRunning can destroy other objects of the list. A reference to
     // a destroyed object is null.
     const std::vector<Ref<NetworkObject>> networkObjects(found.begin(), found.end());
     for (const Ref<NetworkObject>& networkObject : networkObjects)

@@ -44,7 +44,8 @@ void RaceMeasurement::OnEvent(const GamePhaseChangedEvent& event) {
     _isPhaseShown = false;
 }
 
-// When a frame begins, the picture of the previous frame has reached the screen.
+// Called before each frame. The picture of the previous frame has then reached the screen, so this is the
+// time at which the player sees it.
 void RaceMeasurement::OnEvent(const FrameBeginsEvent& frame) {
     const double mainThreadTime = ProcessorSeconds(CLOCK_THREAD_CPUTIME_ID);
     const bool isFirstPicture = Time().FrameCount() == 1;

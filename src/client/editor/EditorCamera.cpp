@@ -88,7 +88,8 @@ void EditorCamera::StayNear(const EditedMap& map) {
 }
 
 void EditorCamera::OnUpdate() {
-    // This fraction of the remaining distance makes the camera equally fast at all frame rates.
+    // The camera moves by this part of the remaining distance. The part depends on the length of the frame,
+    // so that the camera is equally fast at all frame rates.
     const float fraction = 1 - std::exp(-_glide * Time().UnscaledDelta());
     Object().SetPosition(Lerp(Object().Position(), _targetPosition, fraction));
 }

@@ -12,7 +12,7 @@ class EditedMap;
 // The camera of the level editor. Glides to the position that the player chooses by panning and zooming.
 class EditorCamera final : public Component {
 public:
-    // Moves the map with the pointer, from one screen point to another.
+    // Moves the map as if the player dragged it from one screen point to another.
     void Pan(Vector2 from, Vector2 to);
     // Moves the camera by a fraction of what is visible: {1, 0} moves it right by the whole width of the
     // view.

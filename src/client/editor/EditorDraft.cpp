@@ -13,7 +13,8 @@ void EditorDraft::SetFile(std::string path) {
 
 void EditorDraft::SaveWhenDue(const EditedMap& map) {
     constexpr double minInterval = 2;  // seconds
-    // If the map hasn't changed since the last write, SaveOrDelete only checks whether the file still exists.
+    // A changed map is written at most every two seconds. If the map hasn't changed since the last write,
+    // SaveOrDelete only checks whether the file still exists, also every two seconds.
     const bool hasChanged = _savedState != map.State();
     const double lastTime = hasChanged ? _lastWriteTime : _lastCheckTime;
     const bool isDue = Time().UnscaledNow() > lastTime + minInterval;
@@ -27,8 +28,8 @@ void EditorDraft::SaveOrDelete(const EditedMap& map) {
         return;
     }
     _lastCheckTime = Time().UnscaledNow();
-    // Another window deletes the draft when it saves the same map. This window must then write its own
-    // changes again.
+    // The file may be missing, because another window deletes the draft when it saves the same map. This
+    // window must then write its own changes again.
     const bool isUpToDate = _savedState == map.State() && FileExists(_file);
     if (isUpToDate) return;
     _lastWriteTime = Time().UnscaledNow();

@@ -25,7 +25,7 @@ public:
 private:
     std::string _file;               // empty for maps of other players, which have no draft
     std::optional<int> _savedState;  // the map's state in the draft; empty if none has been written
-    // SaveWhenDue waits for some time after these calls of SaveOrDelete.
+    // SaveOrDelete sets these times. SaveWhenDue calls SaveOrDelete again two seconds after one of them.
     double _lastCheckTime = 0;  // when it last checked whether the draft is up to date
     double _lastWriteTime = 0;  // when it last tried to write the draft
 };

@@ -31,8 +31,8 @@ void EditorInput::OnCreated() {
     _actions.Build.Started.Add([this](const InputContext&) {
         if (_cell && IsEditingMap()) _editor->TouchOn(*_cell);
     });
-    // If the player has used the mouse or a finger since the press, no cell is selected any more. That input
-    // has already cancelled the edit.
+    // If the player has used the mouse or a finger since the press, no cell is selected any more. The release
+    // then changes nothing, because that input cancels the edit.
     _actions.Build.Canceled.Add([this](const InputContext&) {
         if (_cell && IsEditingMap()) _editor->TouchOff(*_cell);
     });
@@ -72,13 +72,14 @@ static Vector2Int CellAt(Vector2 screenPoint) {
     return {int(std::floor(levelPoint.x)), int(std::floor(levelPoint.y))};
 }
 
-// Returns false if the player has last touched the screen. A touch moves the pointer, but not the mouse.
+// Returns false if the player has used a touch screen since the mouse last moved. A touch changes the
+// position of the pointer, but not that of the mouse.
 static bool IsMouseInUse() {
     return PlayerInput().Value("<Pointer>/position") == PlayerInput().Value("<Mouse>/position");
 }
 
-// Called in each frame, except while a finger touches the screen or the player moves the selected cell with
-// keys or a gamepad.
+// Called in each frame, unless a finger touches the screen, or the player has selected a cell with keys or a
+// gamepad and hasn't used the mouse since then.
 void EditorInput::HandleMouseInput() {
     _cell.reset();  // the mouse replaces the cell that keys have selected
     const bool isTouchGesture = _gesture == Gesture::Undecided || _gesture == Gesture::Ignored;
@@ -120,7 +121,7 @@ void EditorInput::BeginMouseGesture() {
 void EditorInput::ContinueMouseGesture(Vector2 pointer) {
     const InputSystem& input = PlayerInput();
     if (_gesture == Gesture::Panning) _camera->Pan(_previousPointer, pointer);
-    // After a release, the button may already be pressed again.
+    // The button may have been released and pressed again in the same frame.
     const bool wasReleased = input.WasReleased(_gestureButton) || !input.IsPressed(_gestureButton);
     if (wasReleased)
         EndMouseGesture();
@@ -146,8 +147,8 @@ void EditorInput::HandleTouchInput() {
     PanAndZoom(touches[0], touches[1]);
 }
 
-// A finger doesn't use the tool until it has moved or rested for a moment, or has left the screen. Until
-// then, the touch is only captured, because a second finger can follow to move the map.
+// A finger uses the tool only when it has moved, rested for a moment or left the screen. Before that, a
+// second finger can still follow, and both then move the map.
 void EditorInput::HandleSingleTouch(const Touch& touch) {
     if (touch.CurrentPhase == Touch::Phase::Began) BeginSingleTouch(touch.Position);
     _pressDuration += Time().UnscaledDelta();
@@ -188,7 +189,8 @@ void EditorInput::PanAndZoom(const Touch& firstTouch, const Touch& secondTouch) 
 // -------------------------------------------------------------------------------------------- keys
 
 // While a menu is open, keys control the menu instead of the editor. When the last menu closes, selects a
-// cell if the player uses keys or a gamepad. The preview then shows at once what the chosen tool would do.
+// cell if the player uses keys or a gamepad and has chosen a tool. The preview then shows at once what the
+// tool would do.
 void EditorInput::OnEvent(const MenuEvent& menu) {
     if (menu.IsOpen) return DisableKeys();
     _actions.Enable();
@@ -234,8 +236,8 @@ void EditorInput::RepeatCellMove() {
     MoveCell(_cellDirection);
 }
 
-// Called when the player presses or releases a direction. Moves the selected cell by one. While the player
-// holds the direction, HandleCellKeys moves the cell further.
+// Called when the player presses or releases a direction. A press moves the selected cell by one. While the
+// player holds the direction, HandleCellKeys moves the cell further.
 void EditorInput::SetCellDirection(Vector2 stick) {
     const Vector2Int direction{int(std::lround(stick.x)), int(std::lround(stick.y))};
     if (direction == _cellDirection) return;
@@ -254,7 +256,7 @@ void EditorInput::DisableKeys() {
     _actions.Disable();
 }
 
-// If no cell is selected yet, selects the cell in the middle of the screen instead.
+// Moves the selected cell. If no cell is selected yet, selects the one in the middle of the screen instead.
 void EditorInput::MoveCell(Vector2Int offset) {
     _cell = _cell ? *_cell + offset : CellAt(ScreenMiddle);
     _camera->Reveal(CellArea{*_cell}.Middle());

@@ -48,10 +48,10 @@ private:
 
     float _maxTouchCaptureDuration = 0.3f;  // seconds after which a resting finger uses the tool
     float _touchCaptureOffDistance = 32;    // screen points after which a moving finger uses the tool
-    // Seconds after a gesture of two fingers in which new touches are ignored.
+    // For this many seconds after a gesture of two fingers, new touches are ignored.
     float _afterGesture = 0.25f;
     float _keySpeed = 0.6f;  // how fast keys move the map, in screens per second
-    // Seconds for which a direction must be held until the selected cell moves again: the first time, and
+    // For how many seconds a direction must be held until the selected cell moves again: the first time, and
     // each time after that.
     float _firstRepeatDelay = 0.3f, _repeatInterval = 0.05f;
     TEMPLATE_FIELDS(_maxTouchCaptureDuration, _touchCaptureOffDistance, _afterGesture, _keySpeed,
@@ -67,7 +67,7 @@ private:
     Vector2Int _cellDirection;        // in which the player moves _cell; (0, 0) if no direction is held
     float _secondsUntilRepeat = 0;    // until _cell moves again while the direction is held
     bool _isDirectionNew = false;     // the direction was pressed in this frame
-    EditorActions _actions;           // disabled while a menu takes the keys
+    EditorActions _actions;           // disabled while keys control a menu
 };
 
 }  // namespace Orvanta

@@ -59,7 +59,7 @@ void EditorMarks::DrawTextAbove(const CellArea& area, std::string text) {
     DrawText({area.Middle().x, top + distance}, std::move(text), Plain, textSize);
 }
 
-// Hides the marks of the last frame that weren't drawn again.
+// Hides the marks of the last frame that weren't drawn again in this one.
 void EditorMarks::OnLateUpdate() {
     for (size_t i = _usedLineCount; i < _lines.size(); ++i) _lines[i]->Object().SetActive(false);
     for (size_t i = _usedTextCount; i < _texts.size(); ++i) _texts[i]->Object().SetActive(false);

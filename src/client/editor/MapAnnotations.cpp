@@ -25,7 +25,7 @@ const T& ValueOrFirst(const T (&values)[Count], Choice index) {
     return values[isValid ? size_t(index) : 0];
 }
 
-// Returns a symbol for each bot trigger on the cell, which shows what the trigger makes bots do.
+// Returns symbols that show what the bot triggers on the cell make bots do, one for each trigger.
 std::string LabelOfBotTriggers(const PlacedObject& object) {
     constexpr const char* symbols[] = {"◀", "▶", "▲"};
     const auto& firstTrigger = std::get<UserBotTriggerSave>(object.Save);
@@ -65,8 +65,8 @@ Vector2 LabelPositionOf(const PlacedObject& object) {
     const Vector2 middle = GetAreaOf(object).Middle();
     const bool isStart = std::holds_alternative<UserSpawnPointSave>(object.Save);
     if (!isStart) return middle;
-    // The label of the start is above the runners that are displayed there. Their height is in cells.
-    constexpr float runnerHeight = 2.2f;
+    // The label of the start is above the runners that stand there in the editor.
+    constexpr float runnerHeight = 2.2f;  // cells
     return middle + Vector2{0, runnerHeight};
 }
 
@@ -128,7 +128,7 @@ void ShowPath(const PlacedObject& platform, EditorMarks& marks) {
 }
 
 // Draws an arrow in the direction in which an object starts to ride its rail. Draws nothing if `map` doesn't
-// contain the rail: a preview can contain only the object.
+// contain the rail, because the map of a preview may contain only the object.
 void ShowRideDirection(const EditedMap& map, const PlacedObject& rider, EditorMarks& marks) {
     const std::optional<Vector2Int> railCell = FindRailByCenter(map, rider.Grid());
     if (!railCell) return;
@@ -154,7 +154,7 @@ void ShowBlownArea(const UserWindmillSave& fan, Vector2 middle, EditorMarks& mar
     DrawSides({begin - side, end - side, end + side, begin + side, begin - side}, marks);
 }
 
-// Draws the circle that runners have to pass.
+// Draws the circle that runners must enter to pass the checkpoint.
 void ShowCheckPointReach(const UserCheckPointSave& checkPoint, Vector2 middle, EditorMarks& marks) {
     const float radius = CheckPoint::Reach(float(checkPoint.CheckPointSize));
     std::vector<Vector2> circle;
@@ -163,7 +163,8 @@ void ShowCheckPointReach(const UserCheckPointSave& checkPoint, Vector2 middle, E
     DrawSides(circle, marks);
 }
 
-// Connects linked objects, and the checkpoints and save points in their order.
+// Draws lines between linked teleports or gates. Also draws a line through the checkpoints, and one through
+// the save points, in their order.
 void ShowConnections(const EditedMap& map, EditorMarks& marks) {
     const auto connect = [&](const std::vector<Vector2Int>& cells, Color color) {
         std::vector<Vector2> points;
@@ -186,7 +187,7 @@ void ShowReach(const PlacedObject& object, EditorMarks& marks) {
     if (const auto* fan = std::get_if<UserWindmillSave>(&object.Save)) ShowBlownArea(*fan, middle, marks);
     if (const auto* checkPoint = std::get_if<UserCheckPointSave>(&object.Save))
         ShowCheckPointReach(*checkPoint, middle, marks);
-    // At an angle of 0, the platform lets runners through upwards, which DirectionFromAngle counts as 90.
+    // A platform with the angle 0 lets runners through upwards. DirectionFromAngle needs 90 for that.
     if (const auto* platform = std::get_if<UserOneWayPlatformSave>(&object.Save))
         DrawArrow(middle, DirectionFromAngle(platform->Angle + 90), marks);
 }

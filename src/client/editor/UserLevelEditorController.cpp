@@ -89,8 +89,8 @@ void UserLevelEditorController::LookAtStart() {
 }
 
 void UserLevelEditorController::ShowGreeting() {
-    // For players with a gamepad, an explanation of the buttons replaces the greeting from LoadLevel. Only
-    // the greeting that the map is a draft stays, because it is more important.
+    // Players with a gamepad get an explanation of the buttons instead of the greeting from LoadLevel. But if
+    // the map is a draft, the greeting stays, because it reminds the player to save the map.
     if (PlayerInput().DeviceInUse == InputDeviceKind::Gamepad && !_isDraft) {
         const EditorActions actions;
         _greeting = Format(LocalizationManager::Get("editor_hello_gamepad"),
@@ -112,7 +112,8 @@ Task<std::string> UserLevelEditorController::CaptureThumbnail() {
     co_return picture;
 }
 
-// If the map had another name, it becomes a copy, as with "Save as" in other programs.
+// If the map had another name, it becomes a new map, and the old one stays as it was last saved. This is like
+// "Save as" in other programs.
 void UserLevelEditorController::SetMapName(const std::string& name) {
     const bool isCopy = EditorFiles::SetMapName(name);
     if (!isCopy) return;
@@ -122,7 +123,7 @@ void UserLevelEditorController::SetMapName(const std::string& name) {
 
 Task<> UserLevelEditorController::SaveLevel(std::string name, std::string nameInConflict) {
     Unselect();
-    // If this save fails, ShowSaved explains the new name after the next one that succeeds.
+    // The name is stored until a save succeeds. ShowSaved then tells the player why the map has a new name.
     if (!nameInConflict.empty()) _nameInConflict = std::move(nameInConflict);
     SetMapName(name);
     _draft.SaveOrDelete(_map);  // in case the program ends during the save
@@ -291,8 +292,8 @@ void UserLevelEditorController::ShowMarks() {
     _tool->DrawMarks(*_marks, _preview);
 }
 
-// Displays runners at the map's start. While the player drags the start, they stand where it would be placed,
-// which only the preview contains.
+// Displays runners at the map's start. While the player drags the start, the runners stand at the start of
+// the preview instead.
 void UserLevelEditorController::ShowRunners() {
     const std::optional<Vector2Int> previewStart = _preview.Added.Setup().SpawnPoint;
     const bool isStartDragged = previewStart && _preview.Added.Find<PlacedObject>(*previewStart);
@@ -344,7 +345,7 @@ static void Erase(EditedMap& map, const Selection& selection) {
 }
 
 void UserLevelEditorController::EraseSelected() {
-    // While the player edits a detail of an object, such as its path, erases only the selected part of it.
+    // While the player edits a detail, such as the path of a platform, erases only the selected part of it.
     if (DetailTool* detailTool = CurrentDetailTool()) return detailTool->Erase();
     if (IsGroupSelected()) {
         EraseGroup(_map, *_tool->Group());
@@ -368,7 +369,8 @@ void UserLevelEditorController::PauseSelect() {
     NotifyChanged();
 }
 
-// Copies the selected group to its right. For a checkpoint, adds the next one beside it.
+// Copies the selected group to its right. If a checkpoint is selected, adds another one to its right, which
+// runners must pass next. Does nothing for other selections.
 void UserLevelEditorController::DuplicateSelected() {
     const PlacedObject* object = SelectedObject();
     if (object && object->Type() == InteractionType::CheckPoint) DuplicateCheckPoint(_map, _selected->Cell);

@@ -35,8 +35,8 @@ public:
     Task<> LoadLevel();
     void ShowGreeting();  // shows the first message; call it when the loading screen has closed
     // Saves the map as `name`. The map has this name from now on, even if the save fails. If the map needs a
-    // new name because another device has changed it, also pass its previous name as `nameInConflict`. A
-    // message then explains the new name to the player.
+    // new name because another window or device has changed it, also pass its previous name as
+    // `nameInConflict`. A message then explains the new name to the player.
     Task<> SaveLevel(std::string name, std::string nameInConflict = "");
     void Leave();  // opens the lobby, and discards unsaved changes
     bool IsRequireSave() const { return _map.IsRequireSave(); }
@@ -45,8 +45,8 @@ public:
     const EditedMap& Map() const { return _map; }
     bool IsEditing() const;
     void SetPlayMode(bool isPlaying);  // starts or ends a test play
-    // Returns what the camera shows after a test play: the map's start if true, or else the place where the
-    // runner was at the end.
+    // Returns whether the camera shows the map's start after a test play. Otherwise, it shows the place where
+    // the runner was at the end.
     bool ShowsStartAfterTestPlay() const { return _showsStartAfterTestPlay; }
     void SetShowsStartAfterTestPlay(bool showsStart);
 

@@ -50,12 +50,12 @@ void InGameCountDownUI::ShowMapInfo() {
     _textMapName.SetPlainText(MapTitle(room.MapCreatorId, room.MapName));
     _textMapCreator.SetPlainText(std::string(room.MapCreatorTag));
     _textMapCreator.SetActive(!room.MapCreatorTag.Empty());
-    // The texts about modes have the name of the mode's icon in their keys, for example mode_goal_desc.
+    // The key of the text about a mode is the name of the mode's icon with _desc, for example mode_goal_desc.
     const std::string rulesKey = GetModeIconPath(GameModeManager::Instance().ModeType()) + "_desc";
     _textMapModeDescription.Set(Format(DescriptionOf(room.MatchType), LocalizationManager::Get(rulesKey)));
 }
 
-// Counts down to the start. In a time attack, the camera shows the goal instead.
+// Counts down to the start, except in a time attack, because the camera then shows the goal.
 Routine InGameCountDownUI::Countdown(float secondsUntilStart) {
     if (IsTimeAttack()) co_return;
     const float playerInfoSeconds = secondsUntilStart - CountdownSeconds;

@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-// Counts down to the start of a round: three, two, one, go. Before the first round, also shows which map this
-// is.
+// Counts down to the start of a round: three, two, one, go. Before the first round, also shows the name and
+// the rules of the map.
 class InGameCountDownUI final : public CountdownUI, Listener<GamePhaseChangedEvent> {
 public:
     float CountdownFrom() const override;

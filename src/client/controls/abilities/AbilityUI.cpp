@@ -39,7 +39,7 @@ void AbilityUI::AnimateChange(const State& previous, const State& current) const
 }
 
 // Returns how much of the gauge is filled, from 0 to 1. While a combo can be continued, the gauge empties, to
-// show the time that is left for that.
+// show how much time is left to press the button again.
 double AbilityUI::GaugeFill(const State& state) {
     if (state.IsReady) return 1;
     const int percent = state.ContinuesCombo ? 100 - state.Charge : state.Charge;

@@ -8,8 +8,8 @@ namespace Orvanta {
 
 class OVHeroController;
 
-// Shows an ability of the local player's runner on its button, or beside its key: a gauge that fills from
-// below until the ability can be used, and how many uses are left.
+// Shows an ability of the local player's runner on a button or beside a key: how many uses are left, and a
+// gauge that fills from below until the ability can be used.
 class AbilityUI : public View {
 protected:
     struct State {

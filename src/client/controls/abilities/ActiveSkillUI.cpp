@@ -14,7 +14,8 @@
 
 namespace Orvanta {
 
-// The hero's skill. If it is a combo of several skills, shows the one that is cooling down.
+// Shows the hero's skill. If it is a combo of several skills, the gauge shows the wait for the first one that
+// can't be used yet.
 class ActiveSkillUI final : public AbilityUI {
     State StateOf(const OVHeroController& runner) const override;
     void OnReady() const override { Sounds->Play(SoundName::SkillReady, SameClipPlayType::StopAndPlay); }
@@ -29,9 +30,9 @@ struct SkillWait {
     bool ContinuesCombo = false;  // during this wait, another press uses the next skill of the combo
 };
 
-// Returns the wait for a skill whose cooldown still takes this many seconds. The first skill also needs a
-// charged gauge, unless it begins a combo. At the start of a race, the gauge is still filling although no
-// cooldown is running. All other skills only have a cooldown.
+// Returns the wait for a skill whose cooldown still takes `cooldown` seconds. At the start of a race, no
+// cooldown is running yet, but the gauge isn't full. The first skill then waits for the gauge, unless it
+// begins a combo.
 SkillWait WaitOf(const SkillData& skill, bool isFirstSkill, float cooldown, const StatsStorage& stats) {
     if (skill.StateType == SkillStateType::Combo)
         return {cooldown, stats.GetValue(StatType::SkillComboCooldown), skill.NextId > 0};

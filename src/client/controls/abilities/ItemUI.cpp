@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// The item that the runner carries, in the colour of its rarity. Hidden without an item.
+// Shows the item that the runner carries, in the colour of its rarity. Hidden while the runner has no item.
 class ItemUI final : public AbilityUI {
     State StateOf(const OVHeroController& runner) const override;
 };
@@ -17,7 +17,7 @@ AbilityUI::State ItemUI::StateOf(const OVHeroController& runner) const {
     const ItemData* item = DataManager::Items.Find(slot.ItemId);
     if (!item) return {.IsShown = false};
     const ItemRarityData& rarity = DataManager::ItemRarityData[item->RarityType];
-    // The cooldown before the first use depends on the rarity, the one between two uses on the item.
+    // The first cooldown depends on the item's rarity, and those between two uses depend on the item.
     const bool wasUsed = slot.Count < item->ItemCount;
     const float cooldown = wasUsed ? item->CountCoolDown : rarity.CoolDown;
     const float remainingFraction =

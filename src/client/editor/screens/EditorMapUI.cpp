@@ -63,8 +63,7 @@ void EditorMapUI::Refresh() {
     for (const auto& [theme, toggle] : _themes) toggle.SetOnSilently(theme == setup.ThemeID);
     for (const auto& [mode, toggle] : _cameraModes) toggle.SetOnSilently(mode == setup.CameraMode);
     _showStartAfterTestPlay.SetOnSilently(Editor().ShowsStartAfterTestPlay());
-    // Hides the choice of the camera for time attacks, because players run those against the clock and not
-    // side by side.
+    // Players usually run time attacks alone, so there is no choice between a shared and a personal camera.
     _cameraChoice.SetActive(setup.ModeType != ModeType::TimeAttack);
 }
 

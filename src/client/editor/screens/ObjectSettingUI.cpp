@@ -18,7 +18,8 @@ void ObjectSettingUI::OnCreated() {
     _text.Ended().Add([this](const std::string& text) { OnTextSubmitted(text); });
 }
 
-// Returns the index of the choice closest to the value. The speed of a belt can lie between two choices.
+// Returns the index of the choice closest to the value, because the value may not be one of the choices. For
+// example, new belts are slower than the slowest choice.
 static size_t ClosestChoice(float value, const std::vector<SettingChoice>& choices) {
     const auto distance = [value](
                               const SettingChoice& choice) { return std::abs(float(choice.Value) - value); };
@@ -91,7 +92,7 @@ void ObjectSettingUI::Step(int direction) const {
         case SettingKind::Choice: {
             const std::vector<SettingChoice> choices = _setting->Choices(save);
             const int currentIndex = int(ClosestChoice(value, choices)), count = int(choices.size());
-            // After the last choice, the first one follows. `count` prevents a negative index.
+            // After the last choice, the first one follows. Adding `count` avoids a negative index.
             const auto nextIndex = size_t((currentIndex + direction + count) % count);
             _setting->Set(save, float(choices[nextIndex].Value));
             break;

@@ -23,7 +23,7 @@ void PaletteSlotUI::ApplyData(const PaletteSlotData& data) {
     _data = data;
     _icon.Set(AtlasManager::GetSprite(data.ShownPiece.IconPath()));
     _name.Set(data.ShownPiece.Name());
-    // Only the chosen piece has this button. On other pieces, a finger could hit the button by accident
+    // Only the chosen piece has an info button. On other pieces, a finger could hit this button by accident
     // instead of choosing the piece.
     _btnInfo.SetActive(data.IsChosen && !data.ShownPiece.VideoPath().empty());
     Self().SetSetting("chosen", data.IsChosen);

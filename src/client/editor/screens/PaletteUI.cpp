@@ -111,8 +111,8 @@ void PaletteUI::ShowPieces() {
     _pieces->SetData(std::move(slots));
 }
 
-// A click on a recent piece doesn't move it to the end of the list, because the slots would then change
-// places under the pointer.
+// Shows the recently used pieces. A click on one of them doesn't change their order, because the slots would
+// then change places under the pointer.
 void PaletteUI::ShowRecentPieces() {
     const auto choose = [this](const Piece& piece) { Choose(piece); };
     std::vector<PaletteSlotData> slots;

@@ -10,8 +10,8 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(SelectionUI)
 
-// Returns the help text for a group. Only players with a keyboard read that Shift copies the group. Other
-// players use the copy button.
+// Returns the help text for a group. It mentions Shift, which copies the group, only if the player has a
+// keyboard. Other players use the copy button.
 static std::string HelpForGroup() {
     const InputDeviceKind device = PlayerInput().DeviceInUse;
     const bool hasKeyboard = device == InputDeviceKind::Keyboard || device == InputDeviceKind::Mouse;

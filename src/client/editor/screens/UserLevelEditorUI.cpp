@@ -126,7 +126,6 @@ void UserLevelEditorUI::OnModeChanged(UserLevelEditorMode mode) {
     if (mode == UserLevelEditorMode::Select) _palette->HideHelp();
 }
 
-// Highlights the button of the current tool.
 void UserLevelEditorUI::HighlightTool() const {
     using enum UserLevelEditorMode;
     const UserLevelEditorMode mode = Editor().EditorMode();
@@ -160,7 +159,8 @@ void UserLevelEditorUI::ShowCounts(const EditedMap& map) const {
     _txtSuperCoins.SetColor(coins < wantedCoins ? RedText : GreenText);
 }
 
-// Saves the map. Returns false if the map store has another version of it, which this editor hasn't opened.
+// Saves the map. Returns false if the map store has another version of it, which this editor has neither
+// opened nor saved.
 static Task<bool> SaveUnlessConflict(std::string name, std::string nameInConflict = "") {
     try {
         const Task<> save = Editor().SaveLevel(std::move(name), std::move(nameInConflict));
@@ -172,8 +172,8 @@ static Task<bool> SaveUnlessConflict(std::string name, std::string nameInConflic
     co_return false;
 }
 
-// Saves the map beside the one that has its name now, such as "Castle 2" for "Castle". Tries again if the new
-// name is taken meanwhile.
+// Saves the map under a free name that is similar to the taken one, such as "Castle 2" for "Castle". If
+// another map gets this name meanwhile, tries again with the next free name.
 static Task<> SaveUnderFreeName(std::string takenName) {
     bool isSaved = false;
     while (!isSaved) {
@@ -185,9 +185,9 @@ static Task<> SaveUnderFreeName(std::string takenName) {
     }
 }
 
-// Another window or device may have changed the map too. If it has published the map, shows a message instead
-// of saving, because published maps can't be changed. If it has saved another version, saves this one under a
-// free name.
+// Saves the map. If another window or device has published the map, shows a message instead, because
+// published maps can't be changed. If another window or device has saved another version, saves this one
+// under a free name.
 static Task<> SaveMap() {
     const CommonLoadingUI::Shown loadingScreen;
     const std::string name = EditorFiles::MapName();

@@ -44,8 +44,8 @@ void EditorTool::TouchOff(Vector2Int cell) {
     _aim = {};  // the press is over
 }
 
-// Selects the object or decoration that the player has clicked. If an object is already selected and rides a
-// rail, a click reverses its direction.
+// Selects the object or decoration that the player has clicked. A click on an object that is already selected
+// and rides a rail reverses the direction of the ride.
 void EditorTool::Tap() {
     const bool isAlreadySelected = _editor.Selected() == _aim.Grabbed;
     if (isAlreadySelected && !_aim.Grabbed->IsDecoration)
@@ -79,13 +79,13 @@ Selection EditorTool::MovedSelection() const {
 
 // ----------------------------------------------------------------------------------------- editing
 
-// Does what releasing the pointer now would do to the map.
+// Changes `map` as if the player released the pointer now.
 EditResult EditorTool::MoveOrBuild(EditedMap& map) const {
     return _aim.Grabbed ? MoveGrabbed(map) : Build(map, _aim.Start, _aim.End);
 }
 
-// Moves the grabbed object or decoration by the offset of the drag. It may no longer exist, because the
-// player can erase it with a key during the drag.
+// Moves the grabbed object or decoration by the offset of the drag. Does nothing if the player has erased it
+// with a key during the drag.
 EditResult EditorTool::MoveGrabbed(EditedMap& map) const {
     const Vector2Int pointerCell = _aim.End;
     const Vector2Int dragOffset = pointerCell - _aim.Start;
@@ -120,8 +120,8 @@ void EditorTool::PreparePreviewMap(EditedMap& previewMap) const {
     previewMap.SetSetup(
         {.ThemeID = setup.ThemeID, .ModeType = setup.ModeType, .CheckPoints = setup.CheckPoints});
     if (!_aim.Grabbed) return;
-    // The grabbed object or decoration still exists. If it didn't, MoveGrabbed would have succeeded on the
-    // edited map, and this preview wouldn't be needed.
+    // The grabbed object or decoration still exists. If the player had erased it, MoveGrabbed would have
+    // returned Done, and this preview wouldn't be made.
     const Vector2Int cell = _aim.Grabbed->Cell;
     if (_aim.Grabbed->IsDecoration)
         previewMap.Set<PlacedDecoration>(cell, *editedMap.Find<PlacedDecoration>(cell));
@@ -183,7 +183,7 @@ void EditorTool::FramePointedObject(EditorMarks& marks) const {
     marks.DrawTextAbove(GetAreaOf(*object), Piece::Of(*object).Name());
 }
 
-// Frames what would be added or removed, and shows why the map doesn't allow the edit.
+// Frames what would be added or removed. If the map doesn't allow the edit, also shows the reason.
 void EditorTool::DrawMarks(EditorMarks& marks, const EditPreview& preview) const {
     if (_aim.State == Aim::E::None) return;
     if (IsPointingAtObject()) return FramePointedObject(marks);

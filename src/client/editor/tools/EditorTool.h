@@ -51,8 +51,8 @@ public:
     virtual const PlacedGroup* Group() const { return nullptr; }  // the selected group; null if there is none
 
 protected:
-    // Returns whether the player can select and drag what is on the cell. Otherwise the tool works on the
-    // cell itself.
+    // Returns whether a press on the cell selects or drags the object or decoration there. If not, the press
+    // uses the tool.
     virtual bool CanGrab(Vector2Int /*cell*/) const { return true; }
     // Begin, Build and OnBuilt are only called if the player hasn't grabbed anything.
     virtual void Begin() {}  // called when the player begins to press

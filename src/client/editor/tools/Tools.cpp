@@ -69,7 +69,8 @@ void RailTool::OnDrag(Vector2Int cell) {
             previousCell + Vector2Int{interpolate(offset.x, step), interpolate(offset.y, step)};
         const EditResult previousResult = _trackResult;
         _trackResult = ExtendTrack(_editor.Map(), _track, passedCell);
-        // Players see for themselves that a cell is taken. Other errors are shown once, when they begin.
+        // Shows an error only when it begins, and not again for each cell. Doesn't show that a cell is taken,
+        // because players see that themselves.
         const bool needsMessage = _trackResult != EditResult::Done && _trackResult != EditResult::Taken;
         if (needsMessage && _trackResult != previousResult) _editor.ShowError(_trackResult);
     }
@@ -79,7 +80,7 @@ EditResult RailTool::Build(EditedMap& map, Vector2Int start, Vector2Int /*end*/)
     return CreateRails(map, IsPressed() ? _track : std::vector{start});
 }
 
-// Selects the new rail if the player has clicked.
+// Selects the new rail if the player has clicked instead of drawing a track.
 void RailTool::OnBuilt() {
     if (_track.size() == 1) _editor.Select({.Cell = _aim.Start});
 }

@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// Shows how many tries the player has left, in matches where tries are limited.
+// Shows how many lives the player has left, in daily puzzles and endless runs.
 class LifeIndicator final : public View, Listeners<OVHeroSpawnEvent, GamePhaseChangedEvent> {
     void OnCreated() override;
     void OnEvent(const OVHeroSpawnEvent& event) override;

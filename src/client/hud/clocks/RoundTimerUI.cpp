@@ -23,7 +23,7 @@ void RoundTimerUI::OnEvent(const RoundTimerUIEvent& event) {
     CancelWarningEffect();
     switch (event.EventType) {
         using enum RoundTimerUIEvent::E;
-        case On:  // is for GameManager, which then sends StartDecreaseTimer to this clock
+        case On:  // only GameManager handles this event; it then posts StartDecreaseTimer
             return;
         case Off:  // hides the clock for the rest of the race; the next race has a new one
             return Object().SetActive(false);
@@ -53,8 +53,8 @@ void RoundTimerUI::OnUpdate() {
     if (_updateTimerAction) (this->*_updateTimerAction)();
 }
 
-// Updates the clock of a crown chase, in whole seconds. Asks the match for the time if possible: on a slow
-// computer, the match runs more slowly than real time, so a clock of this screen's own would be wrong.
+// Updates the clock of a crown chase, in whole seconds. Gets the time from the match if possible, because on
+// a slow computer, the match runs more slowly than real time.
 void RoundTimerUI::DecreaseTimer() {
     const GameManager* match = GameManager::Instance->Get();
     _currentRoundTime = match && match->IsSpawned() ? match->ChaseTimeLeft()
@@ -62,7 +62,7 @@ void RoundTimerUI::DecreaseTimer() {
     _timerText.Set(Format("{0}", int(std::ceil(_currentRoundTime))));
 }
 
-// Shows the time that is left in a time attack. The score is the time that has passed.
+// Shows the time that is left in a time attack. The score of the match is the time that has passed.
 void RoundTimerUI::IncreaseTimer() {
     const GameManager* match = GameManager::Instance->Get();
     if (!match || !match->IsSpawned()) return;

@@ -14,7 +14,7 @@ namespace Orvanta {
 
 // Leaves ghosts behind a moving model: copies of the model that fade. If this component belongs to a runner,
 // this is the runner's model. Otherwise, it is the model below the component's object. Ghosts are only drawn
-// if the computer has a graphics card.
+// if the graphics quality is at least High.
 class MotionTrail final : public Component {
     void OnLateUpdate() override;
     void OnDisabled() override {
@@ -27,7 +27,7 @@ class MotionTrail final : public Component {
     Asset<Template> _ghost;
     float _ghostInterval = 0.08f;  // seconds between two ghosts
     float _ghostLifeTime = 0.3f;   // seconds until a ghost has faded
-    bool _ofOwnSpeed = false;      // only for the local player's runner, while it is fast
+    bool _ofOwnSpeed = false;      // leaves ghosts only behind the local player's runner, while it is fast
     TEMPLATE_FIELDS(_ghost, _ghostInterval, _ghostLifeTime, _ofOwnSpeed)
 
     std::optional<InstancePool> _ghostPool;  // contains copies of _ghost
@@ -53,8 +53,8 @@ void MotionTrail::FadeGhosts() {
     }
 }
 
-// Returns the model to copy. Null if the trail is off. Also null if the model is hidden, because ghosts would
-// show where the model is.
+// Returns the model to copy. Null while the trail is off. Also null while the model is hidden, because ghosts
+// would show where it is.
 const Visual* MotionTrail::FindModel() const {
     const auto* runner = Object().GetInParents<OVHeroController>();
     const Animator* animator = runner ? runner->Object().GetInChildren<Animator>() : nullptr;

@@ -13,7 +13,7 @@ struct OnScreen {
     float Scale = 1;
 
     explicit OnScreen(Vector3 worldPosition);
-    // Returns whether an object at this point is at least partly visible. The radius is in screen points.
+    // Returns whether an object with this radius, in screen points, is at least partly visible at this point.
     bool IsInView(float radius) const;
 };
 

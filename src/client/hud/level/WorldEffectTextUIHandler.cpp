@@ -32,8 +32,8 @@ void WorldEffectTextUIHandler::OnEvent(const WorldEffectTextUIEvent& event) {
     const auto isSameTextThere = [&](const WorldEffectTextUI* text) {
         return IsShownAt(*text, position) && text->ShownText() == event.Text;
     };
-    // If there are already too many texts, the new one covers another. If both are the same, this would only
-    // make the text harder to read.
+    // If there are too many texts, the new one covers another. If both have the same words, the new one isn't
+    // shown, because it would only make the other harder to read.
     const bool wouldCoverSameText = std::ranges::any_of(_texts, isSameTextThere);
     if (!wouldCoverSameText) UnusedText().Show(position, event.Text, event.Color, event.Duration);
 }
@@ -44,8 +44,8 @@ bool WorldEffectTextUIHandler::IsShownAt(const WorldEffectTextUI& text, Vector3 
     return text.Self().ActiveSelf() && std::abs(offset.x) < width && std::abs(offset.y) < LineHeight;
 }
 
-// Returns a position above the texts that are already shown there. If there are too many, returns the highest
-// one that is still on the screen, even if it isn't free.
+// Returns the first free position for a text, from `position` upwards. If all positions up to the edge of the
+// screen are taken, returns the highest one.
 Vector3 WorldEffectTextUIHandler::FindTextPosition(Vector3 position) const {
     constexpr int maxLines = 4;  // more texts above each other would leave the screen
     const auto isThere = [&position](const WorldEffectTextUI* text) { return IsShownAt(*text, position); };
@@ -63,8 +63,9 @@ WorldEffectTextUI& WorldEffectTextUIHandler::UnusedText() {
     return *_texts.emplace_back(&View::Create<WorldEffectTextUI>(&Object()));
 }
 
-// Normally, a text doesn't move on the screen, and so it stays near the runner, whom the camera follows. In
-// slow motion, the camera moves away from the runner. Texts then stay at their position in the level instead.
+// The camera usually follows the runner, so texts that stay where they are on the screen also stay near the
+// runner. In slow motion, the camera moves away from the runner. Texts then stay at their position in the
+// level instead.
 void WorldEffectTextUIHandler::OnEvent(const FrameEndedEvent&) {
     if (Time().Scale >= 1) return;
     for (const WorldEffectTextUI* text : _texts)

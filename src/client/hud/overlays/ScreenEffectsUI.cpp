@@ -67,7 +67,8 @@ private:
 };
 REGISTER_COMPONENT(SnipeShotEffectUI)
 
-// Base class of effects at the head of an agent. An effect ends with its buff, or when the agent dies.
+// Base class of effects at the head of an agent. An effect ends with its buff, when the agent dies, or when
+// the race is decided.
 class AgentEffectUI : public EffectUIObject {
 public:
     void SetTarget(Agent& target) {

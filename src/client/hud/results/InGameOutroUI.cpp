@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// Shows the winner's name below the close-up, and plays a fanfare instead of the music.
+// The screen for the winner's close-up: shows the winner's name, and plays a fanfare instead of the music.
 class InGameOutroUI final : public IBaseUI {
     void Show(const Json& record) override;
 

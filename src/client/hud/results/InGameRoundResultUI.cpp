@@ -11,7 +11,7 @@
 
 namespace Orvanta {
 
-// Shows the winner of the last round before the next one begins.
+// Shows the winner of a round before the next round begins.
 class InGameRoundResultUI final : public IBaseUI {
     void Show(const Json& record) override;  // { "player": 2, "seconds": 2 }
     void OnDisabled() override { StopRoutines(*this); }

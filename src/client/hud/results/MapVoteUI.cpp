@@ -21,7 +21,8 @@ std::optional<MapVote> ChangedVote(const MapVotes& previous, const MapVotes& cur
     return std::nullopt;
 }
 
-// Shows the player's votes for the map of the match. Official maps can't be voted for.
+// Shows the player's vote for the map of the match. Hides the buttons for official maps, because players
+// can't vote for those.
 void MapVoteUI::SetUsersVotes() {
     const NetworkRoomInfo room = GameManager::Room();
     _creatorId = std::string(room.MapCreatorId);
@@ -38,7 +39,7 @@ void MapVoteUI::SetUsersVotes() {
     for (const Toggle& toggle : {_likesToggle, _dislikesToggle}) toggle.SetActive(!room.IsOfficial());
 }
 
-// Sends the vote if the player has changed it. Nothing waits for the response.
+// Sends the vote if the player has changed it. Doesn't wait for the response.
 void MapVoteUI::VoteCurrentMap() const {
     const MapVotes currentVotes{.Likes = _likesToggle.IsOn(), .Dislikes = _dislikesToggle.IsOn()};
     const std::optional<MapVote> vote = ChangedVote(_savedVotes, currentVotes);

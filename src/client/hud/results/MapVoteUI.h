@@ -23,7 +23,7 @@ private:
     void SetUsersVotes();
 
     std::string _creatorId, _mapName;
-    MapVotes _savedVotes;  // as in the account when this was shown
+    MapVotes _savedVotes;  // the votes in the account when the buttons were shown
 
     Toggle _likesToggle, _dislikesToggle;
     BIND(_likesToggle, _dislikesToggle)

@@ -16,13 +16,13 @@ class RaceResultBottomUI final : public IBaseUI, Listener<ReadyKeyEvent> {
     void Show(const Json& record) override;
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override { StopListening(); }
-    // Only called while the player watches the race. Before that, the player has to choose, and keys control
-    // the buttons of the choice instead.
+    // Called when the player presses the key of `_btnLobbyObserve` while watching the race. As long as the
+    // player has to choose whether to watch, keys control the buttons of this choice instead.
     void OnEvent(const ReadyKeyEvent&) override { OnClickLobby(); }
     void OnClickLobby();
     void Leave();
     void OnClickObserve() { Observe(/*observes=*/true); }
-    void Observe(bool observes);  // false asks the player to choose
+    void Observe(bool observes);  // false asks the player whether to watch or to leave
 
     Widget _choice;
     Button _btnLobby, _btnLobbyObserve, _btnObserve;

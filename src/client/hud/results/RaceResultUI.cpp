@@ -64,7 +64,8 @@ void RaceResultUI::SetRunner(const GameResultResponse& result) {
     const size_t rank = isKnown ? size_t(player - players.begin()) + 1 : lastPlace;
     ShowRank(rank, players.size());
 
-    // Only matched races have rewards and count for the tier. Each of their places brings some experience.
+    // Only matched races have rewards and count for the tier. They can be recognised by the experience, which
+    // they bring for every place.
     const bool hasRewards = int(result.Exp) > 0;
     _hasLootBox = isKnown && hasRewards && LootBoxClaimableChecker::IsBoxTicketAvailable();
     _btnLobby.SetSetting("opensBox", _hasLootBox);
@@ -106,7 +107,7 @@ static int CountRatedRaces(const UserData& account) {
     return races;
 }
 
-// Returns a text that tells players without a tier after how many more races they get one.
+// Returns a text for players without a tier, which says how many more races they need to get one.
 static std::string TextUntilTier(const UserData& account) {
     constexpr int thisRace = 1;  // the account doesn't contain it yet
     const int racesLeft = DataManager::RatingConsts->FirstMatches - CountRatedRaces(account) - thisRace;
@@ -116,7 +117,8 @@ static std::string TextUntilTier(const UserData& account) {
     return Format(text, racesLeft);
 }
 
-// Shows the player's tier, or when the player will get one. `isRated` is false for races that don't count.
+// Shows the player's tier, or when the player will get one. `isRated` is false for races that don't count for
+// the tier.
 void RaceResultUI::ShowTier(bool isRated) {
     const UserData& account = UserDataManager::Instance().UserData;
     _mmrTierIcon->RefreshTierIcon(account.Mmr, account.Ranked);
@@ -159,7 +161,8 @@ Routine RaceResultUI::CountUp(Text gainText, int gain) {
     show(gain);
 }
 
-// Claims the player's loot box. The lobby opens it, and is loaded even if the claim fails.
+// Claims the player's loot box, and then loads the lobby, which opens the box. If the claim fails, loads the
+// lobby too.
 static Task<> ClaimLootBox() {
     const CommonLoadingUI::Shown loadingScreen;
     const auto claim = FrontendServiceClient::Instance().Call(Calls::Lootbox::ClaimMatchLootbox);
