@@ -16,7 +16,7 @@ static const UserData& Player() {
 }
 
 static Task<> ShowInterstitial() {
-    constexpr double timeout = 30;  // seconds, for loading and watching it
+    constexpr double timeout = 30;  // seconds to load and watch the advertisement
     Analytics::LogEvent("ov_try_show_ad");
     const Task<> advertisement = Within(timeout, Ads->ShowInterstitial());
     try {
@@ -44,8 +44,8 @@ Task<> ShowGameStartAd(MatchType match) {
     }
 }
 
-// Returns whether the player has watched the video to its end. If no video can be shown, says so on the
-// screen, because the player has pressed a button to watch one.
+// Shows the video, and returns whether the player has watched it to its end. If no video can be shown, a
+// message says so, because the player has pressed a button to watch one.
 static Task<bool> ShowRewardedVideo(std::string taskId) {
     const Task<bool> video = Ads->ShowRewardedVideo(std::move(taskId), AuthManager::Instance().User());
     try {
@@ -60,7 +60,8 @@ static Task<bool> ShowRewardedVideo(std::string taskId) {
     co_return false;
 }
 
-// Syncs the account until the reward of the task can be claimed. Returns false if that takes too long.
+// Fetches the account repeatedly, until the reward for the advertisement can be claimed. Returns false if
+// that takes too long.
 static Task<bool> WaitForReward(std::string taskId) {
     constexpr int maxSyncs = 3;
     constexpr double interval = 3;  // seconds

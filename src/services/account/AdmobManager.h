@@ -9,11 +9,12 @@
 
 namespace Orvanta::AdmobManager {
 
-// Shows an advertisement before a run if one is due. Logs errors, so that the run begins in any case.
+// Shows an advertisement before a run if one is due. An error is only logged, so that the run can begin in
+// any case.
 Task<> ShowGameStartAd(MatchType match);
 
-// Shows a rewarded advertisement. Returns whether the reward of its task can be claimed now. If no
-// advertisement can be shown, tells the player and returns false.
+// Shows an advertisement for which the player gets the reward of the task `taskId`. Returns whether the
+// reward can be claimed now. If no advertisement can be shown, tells the player and returns false.
 Task<bool> ShowAd(std::string taskId);
 
 }  // namespace Orvanta::AdmobManager

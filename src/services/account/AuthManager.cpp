@@ -27,17 +27,17 @@ Task<> AuthManager::AnonymousSignin() {
     return IsSignedIn() ? Task<>() : RequestToken();
 }
 
-// Gets a new token from the backend. If that is already in progress, returns the same task.
+// Gets a new token from the backend. If a request for a token is already in progress, returns its task.
 Task<> AuthManager::RequestToken() {
-    const identity::SignInRequest withoutSecret;  // so SignInAtBackend uses the stored one
+    const identity::SignInRequest withoutSecret;  // SignInAtBackend then uses the stored secret
     if (_tokenRequest.Done()) _tokenRequest = SignInAtBackend(withoutSecret);
     return _tokenRequest;
 }
 
 Task<> AuthManager::UseExternalAccount(const Pluggable<AccountProvider>& provider, Purpose purpose) {
     const bool isLink = purpose == Purpose::Link;
-    // A link keeps the current game account and its secret. A sign-in may open another game account, which
-    // gets a new secret, so that the old one still opens the device account.
+    // A link keeps the current game account and its secret. A sign-in may open another game account. That
+    // account gets a new secret, because the stored secret must still open the device account.
     const std::string secret = isLink ? _secret : CreateSecret();
     const Task<std::string> idToken = provider->SignIn(SignInNonce(secret, CurrentBackendName()));
     identity::SignInRequest request;
@@ -50,8 +50,9 @@ Task<> AuthManager::UseExternalAccount(const Pluggable<AccountProvider>& provide
     Analytics::LogEvent(Format(isLink ? "ov_auth_{0}_link" : "ov_auth_{0}_signin", request.provider()));
 }
 
-// Stores the secret with which the request has opened the game account. It is stored as that of the linked
-// account if an external account opens the game account too, and otherwise as that of the device account.
+// Stores the secret with which the request has opened the game account. If this account is linked to an
+// external account, stores the secret as that of the linked account, and otherwise as that of the device
+// account.
 static void StoreSecret(const std::string& backendName, const identity::SignInRequest& request,
     const identity::SignInResponse& response) {
     const bool isNewSecret = !request.provider().empty() && !request.link();
@@ -62,13 +63,14 @@ static void StoreSecret(const std::string& backendName, const identity::SignInRe
 
 // Adds the secret of the account that the player uses on this device.
 static void AddStoredSecret(identity::SignInRequest& request, const std::string& backendName) {
-    // If the linked account has been deleted, `isguest` makes the backend send an empty response. Otherwise,
-    // the backend would create a new account.
+    // If the linked account has been deleted, the backend must not create a new account for its secret.
+    // `isguest` makes the backend send an empty response instead.
     request.set_isguest(HasLinkedAccount(backendName));
     request.set_secret(AccountSecret(backendName));
 }
 
-// Throws if the backend has opened no account, or hasn't linked the current one as requested.
+// Throws if the backend has opened no account, or if it should have linked the current account but has opened
+// another one.
 void AuthManager::RequireAccount(
     const identity::SignInRequest& request, const identity::SignInResponse& response) const {
     if (response.userid().empty() || response.token().empty())
@@ -125,11 +127,11 @@ std::string AuthManager::Uid() const {
 
 Task<CallHeaders> AuthManager::EnsureValidToken() {
     constexpr double refreshInterval = 15 * 60;  // seconds
-    // If the player is just signing in, IsSignedIn returns true only after that.
+    // If the player is just signing in, IsSignedIn returns false until the sign-in is done.
     if (!_tokenRequest.Done()) co_await _tokenRequest;
     if (!IsSignedIn()) throw RpcError(StatusCode::Unauthenticated, "User is null");
     const double tokenAge = Time().UtcNow().SecondsSince(_lastTokenRefreshTime);
-    const bool isClockSetBack = tokenAge < 0;  // then the token's age is unknown
+    const bool isClockSetBack = tokenAge < 0;  // if so, the token's age is unknown
     const bool isForOtherBackend = _backendAddress != CurrentAddress();
     if (tokenAge >= refreshInterval || isClockSetBack || isForOtherBackend) {
         const Task<> renewal = RequestToken();
@@ -151,7 +153,7 @@ void AuthManager::SignOut() {
 
 void AuthManager::SignOutOfDevice() {
     const std::string backendName = CurrentBackendName();
-    if (!GoogleAccounts->IsAvailable())  // otherwise, the player couldn't open the account again
+    if (!GoogleAccounts->IsAvailable())  // the player couldn't open a removed account again
         MarkAccountUnlinked(backendName, AccountSecret(backendName));
     ForgetLinkedAccounts();
     SignOut();
@@ -160,12 +162,13 @@ void AuthManager::SignOutOfDevice() {
 bool AuthManager::AccountStaysOnDevice() const {
     const std::string backendName = CurrentBackendName();
     if (!HasLinkedAccount(backendName)) return true;
-    // SignOutOfDevice removes the linked account, unless this account can become the device account.
+    // SignOutOfDevice removes the linked account, with one exception: if players can't sign in with Google
+    // here, the linked account becomes the device account, unless there already is one.
     return !GoogleAccounts->IsAvailable() && !HasAccountSecret(backendName);
 }
 
-// Registers this device's push token at the backend. _pushToken is only set when that has succeeded, so that
-// DeregisterFromPush does nothing without a registered token.
+// Registers this device's push token at the backend, and then stores it in _pushToken. DeregisterFromPush
+// does nothing while _pushToken is empty.
 Task<> AuthManager::RegisterForPush() {
     const std::string token = Push->Token();
     if (token.empty()) co_return;
@@ -177,7 +180,8 @@ Task<> AuthManager::RegisterForPush() {
     _pushToken = token;
 }
 
-// Doesn't wait for the response, so that the player can sign out without a connection.
+// Asks the backend to send no more push messages to this device. Doesn't wait for the response, so that the
+// player can sign out without a connection.
 void AuthManager::DeregisterFromPush() {
     if (_pushToken.empty()) return;
     const bool hasRegionChanged = _backendAddress != CurrentAddress();

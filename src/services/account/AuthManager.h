@@ -18,9 +18,9 @@ namespace Orvanta {
 // settings of this device.
 struct SignOutEvent {};
 
-// Posted when this device opens another account than the one that is signed in here: the player has signed in
-// or out in another window of the game, or the account has been deleted. The player's calls fail from then
-// on.
+// Posted when the game notices that this device now uses another account than the one that is signed in. The
+// player has signed in or out in another window of the game, or the account has been deleted. The player's
+// calls fail from then on.
 struct OtherAccountEvent {};
 
 // Signs the player in to the current backend, and has the token that authenticates the player's calls.
@@ -62,9 +62,9 @@ public:
     // Returns the headers that authenticate the player's calls. Renews the token first if it is old.
     Task<CallHeaders> EnsureValidToken();
     // Makes the next call renew the token first, which also updates LinkedEmail. Use this when the token may
-    // be invalid, or when another client of the player has linked the account.
+    // be invalid, or when the player may have linked the account on another device.
     void OutdateToken() { _lastTokenRefreshTime = {}; }
-    // Returns a cancel token, which SignOut cancels.
+    // Returns a cancel token. SignOut cancels it.
     CancelToken WhileSignedIn() const { return _session.Token(); }
 
 private:
@@ -87,7 +87,7 @@ private:
     std::string _secret;
     CallHeaders _headersWithToken;  // for the player's calls
     DateTime _lastTokenRefreshTime;
-    Task<> _tokenRequest;   // the last one
+    Task<> _tokenRequest;   // the last request for a token
     CancelSource _session;  // cancelled when the player signs out
 };
 

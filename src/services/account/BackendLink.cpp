@@ -31,7 +31,7 @@ Task<BackendLink::ResponsePtr> BackendLink::CallUntyped(const char* path, Reques
         CallWithRetry(path, std::move(request), responsePrototype, std::move(headers), attempts.Token());
     const Task<> timeLimit = UnscaledDelay(timeout);
     const Task<size_t> responseOrTimeout = FirstOf(response, timeLimit, cancel);
-    // A wait can have only one cancel token, so the other token cancels a second wait around the first.
+    // FirstOf accepts only one cancel token. Cancellable adds the other one.
     const Task<> cancellableByEither = Cancellable(responseOrTimeout, otherCancel);
     co_await cancellableByEither;
     constexpr size_t indexOfTimeLimit = 1;
@@ -44,7 +44,7 @@ Task<BackendLink::ResponsePtr> BackendLink::CallWithRetry(const char* path, Requ
     const Message& responsePrototype, CallHeaders headers, CancelToken cancel) {
     // With this id, the backend recognises a repeated call, so that it doesn't pay or grant anything twice.
     headers.emplace_back("call-id", ToText(Guid::New()));
-    bool wasConnected = false;  // when the call began
+    bool wasConnected = false;  // whether the backend was connected when the call began
     try {
         const Task<GrpcChannel> opening = Open();
         const GrpcChannel channel = co_await opening;
@@ -67,7 +67,8 @@ Task<BackendLink::ResponsePtr> BackendLink::CallWithRetry(const char* path, Requ
     co_return co_await secondAttempt;
 }
 
-// Waits until the backend has probably restarted, or can be started again if it is the game's own.
+// Waits before the second attempt of a call: for the process of the game's own backend to end, or for a
+// remote backend to restart.
 Task<> BackendLink::WaitBeforeRetry(CancelToken cancel) const {
     constexpr double restartTime = 4;  // seconds that a remote backend may need to restart
     const std::shared_ptr<BackendProcess> ownBackend = OwnBackend();
@@ -77,7 +78,8 @@ Task<> BackendLink::WaitBeforeRetry(CancelToken cancel) const {
 Task<BackendLink::ResponsePtr> BackendLink::CallOnce(GrpcChannel channel, const char* path,
     RequestPtr request, const Message& responsePrototype, CallHeaders headers, CancelToken cancel) {
     const CancelSource attempt;  // cancels the call when this coroutine ends
-    // Each attempt has its own response object, because gRPC may still write into that of the first attempt.
+    // Each attempt has its own response object, because gRPC may still write into the object of the first
+    // attempt.
     const ResponsePtr response(responsePrototype.New());
     Task<> call = channel.CallUntyped(path, *request, response, headers, attempt.Token());
     if (const std::shared_ptr<BackendProcess> ownBackend = OwnBackend())
@@ -146,7 +148,8 @@ Task<GrpcChannel> BackendLink::OpenOwnBackend() {
             _ownBackend = std::make_shared<BackendProcess>(OwnBackendProgram, IsOpenToOthers);
         const std::shared_ptr<BackendProcess> backend = _ownBackend;
         const auto isReady = [backend] { return backend->IsReady(); };
-        // Until would wait for at least one frame, even if the backend is ready.
+        // The function Until always waits for at least one frame, so it is only called if the backend isn't
+        // ready.
         if (!isReady()) co_await Until(isReady);
         co_return GrpcUtils::GetChannel(backend->Address(), backend->Certificate());
     } catch (const BackendProcess::PortTaken& error) {
@@ -156,9 +159,10 @@ Task<GrpcChannel> BackendLink::OpenOwnBackend() {
     }
 }
 
-// Called after an interrupted call. Waits up to a second for the backend process to end, so that the next
-// call starts a new process. When a process ends, its calls fail a moment before HasEnded returns true. But
-// the process may also have rejected the call and keep running.
+// Called after a call was interrupted, usually because the backend process is ending. The calls of a process
+// fail a moment before HasEnded returns true. So this function waits for that moment, and the next call then
+// starts a new process. It waits at most a second, because the process may also have rejected the call and
+// keep running.
 Task<> BackendLink::WaitForEnd(std::shared_ptr<BackendProcess> backend) {
     constexpr double timeout = 1;  // seconds
     const double deadline = Time().UnscaledNow() + timeout;

@@ -67,8 +67,8 @@ private:
     static Task<> KillIfHanging(std::shared_ptr<BackendProcess> backend, CancelToken callEnded);
 
     std::shared_ptr<BackendProcess> _ownBackend;
-    // The regions' certificates, by asset name. Cached, because downloaded content may contain other assets
-    // with the same names.
+    // The regions' certificates, by asset name. They are cached, because a certificate may be in a folder of
+    // ORVANTA_CONTENT, and the game doesn't search these folders while it uses a server's content.
     std::map<std::string, std::string> _certificates;
 };
 

@@ -55,12 +55,13 @@ static UserData ReadAccount(const Commons::UserState& state) {
     }
 }
 
-// Replaces the current account with the one from a response, if the call of the response began later than the
-// call that returned the current account.
+// Called when a response contains the player's account. Replaces the current account with it, unless the
+// current account comes from a call that began later.
 void FrontendServiceClient::UpdateAccount(const Commons::UserState& state, int64_t callNumber) {
     UserData account = ReadAccount(state);
-    // If both calls were in progress at the same time, the backend may have handled them in either order. So
-    // it's unknown which account is newer, and the account must be fetched again.
+    // If this call and the one that returned the current account were in progress at the same time, the
+    // backend may have handled them in either order. So it's unknown which account is newer, and the account
+    // must be fetched again.
     const bool wereInProgressTogether = callNumber <= _lastCallNumberWhenAccountArrived;
     if (wereInProgressTogether) _isMaybeOutdated = true;
 

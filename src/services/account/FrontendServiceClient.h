@@ -60,7 +60,7 @@ public:
     Task<Frontend::ClaimRewardsResponse> ClaimRewards(const std::vector<std::string>& taskIds);
 
     Task<> GetCatalog();  // loads the shop's products into DataManager::Products
-    Task<> GetLayout();   // loads their arrangement in the shop into DataManager::ShopLayoutData
+    Task<> GetLayout();   // loads the arrangement of the products into DataManager::ShopLayoutData
 
     // Returns the stages by theme and document id, for example "Prologue" and "Prologue-01".
     using Stages = std::map<std::string, std::map<std::string, Commons::MapEntry>>;
@@ -80,7 +80,7 @@ private:
     void RefreshUIWithUserData(UserData account);
 
     int64_t _lastCallNumber = 0;
-    int64_t _accountCallNumber = 0;  // of the call that returned the current account
+    int64_t _accountCallNumber = 0;  // the number of the call that returned the current account
     // The calls up to this number began before the current account arrived. If the response to such a call
     // arrives later, its account may be older or newer than the current one.
     int64_t _lastCallNumberWhenAccountArrived = 0;

@@ -10,8 +10,8 @@ namespace Orvanta::OVServiceEndpointFactory {
 
 constexpr std::string_view regionKey = "CurrentRegion";
 
-// The settings that replace those of the region while the game uses a home server. They only differ in
-// FrontendAddr, the address of the home server. FrontendAddr is empty if the game uses no home server.
+// The settings for a home server: a copy of the region's settings in which FrontendAddr is the address of the
+// home server. FrontendAddr is empty if the game uses no home server.
 static const PerGame<StageInfo> homeServer;
 
 void SetHomeServer(const std::string& address) {

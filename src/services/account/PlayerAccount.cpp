@@ -38,10 +38,11 @@ PlayerAccount::~PlayerAccount() {
     MapStore.Unplug();
 }
 
-// Waits only briefly, so that a slow or missing backend doesn't delay the race. The next race tries again.
+// Signs the player in before a race. Waits only briefly, so that a slow or missing backend doesn't delay the
+// race. The next race tries again.
 Task<> PlayerAccount::TrySignIn() {
-    constexpr double timeout = 2;        // seconds, behind the loading screen
-    if (MustSignInAtTitle()) co_return;  // until then, the player races without an account
+    constexpr double timeout = 2;        // seconds; the loading screen stays open meanwhile
+    if (MustSignInAtTitle()) co_return;  // the player races without an account
     const bool hasAccount = AuthManager::Instance().IsSignedIn() && !_signInAndSync.Failed();
     if (_signInAndSync.Done() && !hasAccount) _signInAndSync = SignInAndSync();
     const Task<> signInOrTimeout = Within(timeout, _signInAndSync);
@@ -53,8 +54,8 @@ Task<> PlayerAccount::TrySignIn() {
     }
 }
 
-// Returns whether this device has a cached copy of the player's account. That doesn't need a connection to
-// the backend.
+// Returns whether this device has a cached copy of the player's account. This also works without a connection
+// to the backend.
 bool PlayerAccount::IsSignedIn() {
     return !CachedAccount().UserId.empty();
 }
@@ -64,8 +65,8 @@ void PlayerAccount::MarkTitleSeen() {
     Preferences().Set(LaunchedOnce, int32_t(Time().UtcNow().UnixSeconds()));
 }
 
-// After a sign-out, MustSignInAtTitle must return true, so that the next race doesn't sign the player in
-// again. So the title counts as seen, even if the game was always started with options that skip it.
+// After a sign-out, the next race must not sign the player in again. MustSignInAtTitle prevents that, but
+// only if LaunchedOnce is set. It may be missing, because some options skip the title when the game starts.
 static const StandingListener<SignOutEvent> markTitleSeen(
     [](const SignOutEvent&) { PlayerAccount::MarkTitleSeen(); });
 
@@ -113,7 +114,8 @@ int PlayerAccount::Lives(MatchType match) {
 }
 
 Task<LifeResult> PlayerAccount::RequestSpawn(MatchType match, bool isFirstSpawn) {
-    // The first spawn may be free, so only the backend knows whether it needs a life.
+    // Only the backend knows whether the first spawn of a run is free, so the player's lives aren't checked
+    // for that spawn.
     const LifeResult expectedResult = isFirstSpawn ? LifeResult::Granted : ExpectedLifeResult(match);
     if (expectedResult != LifeResult::Granted) co_return expectedResult;
     if (isFirstSpawn && match == MatchType::Stage) {
@@ -145,8 +147,9 @@ Task<> PlayerAccount::PostRecord(SoloRecord record) {
     return *_lastReport;
 }
 
-// Compares the account before and after the report to find out whether the run has cleared a map, which wins
-// a life. Doesn't compare the lives themselves, because the backend may also refill them in the meantime.
+// Reports the run, and finds out whether it has won a life, which it has if it has cleared a map. So this
+// function compares the number of cleared maps before and after the report. The number of lives wouldn't do,
+// because the backend may also refill lives in the meantime.
 Task<> PlayerAccount::ReportEndlessRun(SoloRecord record) {
     const auto clearedMaps = [match = record.MatchType] {
         return CachedAccount().ChallengeOf(match).Data.ClearedMapCount;

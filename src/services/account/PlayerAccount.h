@@ -20,18 +20,18 @@ public:
     // races may sign the player in automatically.
     static constexpr std::string_view LaunchedOnce = "LaunchedOnce";
     static void MarkTitleSeen();  // sets LaunchedOnce, unless it is already set
-    // Returns whether the player must sign in at the title: after signing out, or after leaving the title
-    // without signing in. Until then, races don't sign the player in automatically.
+    // Returns true if the player has signed out, or has left the title without signing in. Races then don't
+    // sign the player in automatically: the player must do that at the title.
     static bool MustSignInAtTitle();
     // The preference that is set while a player signs in at the title with an external account. If the game
-    // ends before the sign-in is finished, the next start signs the player out. Another player may use the
-    // game then, and must not get this account.
+    // ends before the sign-in is finished, the next start signs the player out. Otherwise, the next player on
+    // this device could get this account.
     static constexpr std::string_view SigningIn = "SigningIn";
     // Waits until PostRecord has reported the last solo run to the backend, or has failed. After a success,
     // the account contains the run's rewards.
     static Task<> WaitForLastReport();
-    // Returns how many lives the last solo run has won. In an endless run, only the first clear of a map wins
-    // a life. The player may already have cleared the map in another window of the game.
+    // Returns how many lives the last solo run has won. An endless run wins a life when it clears a map for
+    // the first time. It wins none if the player has already cleared this map in another window of the game.
     static int LivesWon() { return *_livesWon; }
 
 private:
@@ -46,7 +46,7 @@ private:
     static Task<> ReportRun(SoloRecord record);
     static Task<> ReportEndlessRun(SoloRecord record);
 
-    Task<> _signInAndSync;  // the last attempt
+    Task<> _signInAndSync;  // the last attempt to sign in
     BackendMapStore _maps;
     static inline const PerGame<Task<>> _lastReport;
     static inline const PerGame<int> _livesWon;

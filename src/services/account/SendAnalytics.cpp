@@ -18,8 +18,8 @@
 namespace Orvanta::Analytics {
 
 // Returns the parameters that every report contains. They are so general that they don't identify the device.
-// They are determined only once, so "stage", the kind of the region's servers, isn't updated if the player
-// changes the region.
+// They are determined only once. So after the player has changed the region, "stage" still names the kind of
+// servers of the previous region.
 static const Json& DefaultParameters() {
     static const Json parameters = [] {
         std::string model;
@@ -47,8 +47,8 @@ static Task<> SendReport(std::string address, Json event) {
     try {
         co_await request;
     } catch (const WebError&) {
-        // The address contains a key, which must not be logged. The text of a WebError doesn't contain the
-        // address.
+        // The address contains a key, which must not be logged. The error can be logged, because the text of
+        // a WebError doesn't contain the address.
         LogCurrentException("Can't send analytics");
     }
 }

@@ -30,7 +30,8 @@ public:
     Entries GetStageMapEntriesOfTheme(StageTheme theme) const;
     // Returns null if there is no stage with this id.
     const Commons::MapEntry* GetStageMapEntry(const std::string& docId) const;
-    // Returns the stage that follows in the same theme. Null if this is the last stage, or unknown.
+    // Returns the next stage in the same theme. Null if this is the theme's last stage, or if there is no
+    // stage with this id.
     const Commons::MapEntry* GetNextStageMapEntry(const std::string& docId) const;
     // Returns the number of the stage in its theme: 1 for the first stage, 0 if there is no such stage.
     int GetStageOrderOfCategory(const std::string& docId) const;
@@ -51,8 +52,8 @@ public:
 
     // Updates a stage with the backend's response to a run. Returns false if the stage isn't cached.
     bool UpdateStageMapEntry(const Commons::MapEntry& stage);
-    // Returns whether the lobby should now announce that the other themes are unlocked. Returns true only
-    // once.
+    // Returns whether the lobby should now announce that the themes after the prologue are unlocked. Returns
+    // true only once.
     bool PopUnlockAnnouncement();
     // Returns whether the list of themes should now play the unlock animation, which follows the announcement
     // in the lobby. Returns true only once.
@@ -61,8 +62,8 @@ public:
 private:
     Task<> CacheStages();
 
-    // Sorts the stages of a theme by id. In the prologue, which also includes the stages of the theme
-    // FirstRun, these come last.
+    // Sorts the stages of a theme by id. The prologue also includes the stages of the theme FirstRun, which
+    // come after its own.
     struct PlayingOrder {
         bool operator()(const std::string& a, const std::string& b) const {
             return std::pair(a.starts_with("FirstRun"), a) < std::pair(b.starts_with("FirstRun"), b);

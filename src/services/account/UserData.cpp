@@ -14,8 +14,8 @@ std::string InOwnLanguage(const std::string& text) {
     return LocalizationManager::Storage.Find(text) ? LocalizationManager::Get(text) : text;
 }
 
-// Returns how much of the total experience was gained since this level was reached. Returns all of it if
-// `level` is null, because the level isn't in the table.
+// Returns how much experience the player has gained since reaching this level. If `level` is null, because
+// the table doesn't contain the level, returns the total experience.
 template <class Level>
 static float ExpSince(const Level* level, float totalExp) {
     return level ? std::max(totalExp - float(level->RequiredExp), 0.f) : totalExp;

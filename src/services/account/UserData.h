@@ -34,8 +34,8 @@ struct BattlePass {
     std::string SeasonId;
     BattlePassType Type{};
     int Level = 0;
-    // The points of this season, which determine the level. After the last level, points are exchanged for
-    // repeated rewards, and then don't count here any more.
+    // The points of this season, which determine the level. Once the player has reached the last level, the
+    // backend exchanges points for further rewards, and subtracts them here.
     int PassPoints = 0;
     int PointsInStock = 0;
     DateTime StockRefillTime;
@@ -98,10 +98,10 @@ struct Consumable {
 // The player's room, in which heroes perform for a sponsorship.
 struct MyRoom {
     int Level = 1;
-    std::vector<int> HeroIds;        // the hero at each place; 0 if it is free
+    std::vector<int> HeroIds;        // the hero at each place; 0 if the place is free
     float Performance = 0;           // of the heroes in the room
     int SponsorshipId = 0;           // 0 if there is none
-    double SponsorshipProgress = 0;  // at the time PerformingSince
+    double SponsorshipProgress = 0;  // the progress at the time PerformingSince
     DateTime PerformingSince;
 
     int HeroAt(size_t place) const { return place < HeroIds.size() ? HeroIds[place] : 0; }
@@ -127,7 +127,7 @@ struct UserData {
 
     std::string UserId;
     std::string Nickname;   // empty until one has been chosen
-    std::string RunnerTag;  // "Kim#0001"; unique, so that other players find this one
+    std::string RunnerTag;  // "Kim#0001"; unique, so that other players find this player
     std::vector<std::string> FriendRunnerTags;
     std::string CurrentGroupId;  // the player's party; empty if there is none
     int AccountLevel = 1;
@@ -141,11 +141,11 @@ struct UserData {
     int SuperCoin = 0;
     int BoxTicket = 0;
     DateTime BoxTicketStockRefillTime;
-    // How often the player can roll the loot box from the last race: the sum of these two.
+    // The player can roll the loot box from the last race as often as the sum of these two numbers.
     int LastBaseClaimableLootboxRollCount = 0;
     int LastExtraClaimableLootboxRollCount = 0;
 
-    std::vector<HeroData> Heroes;  // also those of which the player only has cards
+    std::vector<HeroData> Heroes;  // includes heroes for which the player only has cards
     int SelectedHeroId = 0;
     int SelectedSkinId = 0;
     std::vector<DeckItem> OwnedDeckItems;
@@ -158,7 +158,7 @@ struct UserData {
     std::string EquippedProfileIconId, EquippedProfileBackgroundId;
     std::string EquippedFlagIsoCode;  // two letters
 
-    GamePlayData LifetimePlayData;  // what missions have counted in all runs
+    GamePlayData LifetimePlayData;  // the player's results in all runs, which missions count
 
     std::array<DailyMission, 5> AllDailyMissions;
     std::array<DailyMission, 5> AllPassMissions;
@@ -182,7 +182,8 @@ struct UserData {
     int StageAttemptCount = 0;
     Challenge ChallengeEasy, ChallengeNormal, ChallengeHard;
 
-    // The states of the player's tasks, by id. Above 0: the reward can be claimed, -1: it has been claimed.
+    // The states of the player's tasks, by id: above 0 if the reward can be claimed, 0 if the task isn't
+    // achieved yet, -1 if the reward has been claimed.
     Dictionary<std::string, int> ClaimableTasks;
 
     // ----------------------------------------------------------------------------------------
@@ -194,8 +195,8 @@ struct UserData {
     static int GetTrophiesDiff(float mmrBeforeMatch, float mmrDiff);
     double TimeUntilNextDay() const;  // seconds; negative if a new day has begun since the account was sent
 
-    // Returns null if the player has neither the hero nor cards for it. Heroes that aren't unlocked have
-    // level 0.
+    // Returns null if the player has neither the hero nor cards for it. A hero for which the player only has
+    // cards has level 0.
     const HeroData* GetHeroData(int heroId) const;
     bool OwnsHero(int heroId) const;
     int GetHeroEquippedSkin(int heroId) const;

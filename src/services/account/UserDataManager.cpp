@@ -21,7 +21,7 @@ constexpr std::string_view OptionsKey = "GameOptionData", InputTypeKey = "_input
                            ScreenModeKey = "_screenMode", QualityKey = "_gameQuality",
                            ModeKey = "_selectedGameMode";
 
-// Returns the stored constant of the enum Choice, or nothing if it is missing or invalid.
+// Reads a constant of the enum Choice from the stored settings. Returns nothing if it is missing or invalid.
 template <class Choice>
 std::optional<Choice> ReadChoice(const Json& options, std::string_view key) {
     constexpr int missing = -1;
@@ -30,8 +30,8 @@ std::optional<Choice> ReadChoice(const Json& options, std::string_view key) {
     return isValid ? std::optional(choice) : std::nullopt;
 }
 
-// Calls `visit` with the key and the value of each volume setting. The sounds of the user interface have keys
-// of their own, though players can't set their volume separately.
+// Calls `visit` with the key and the value of each setting for the volume and for muting. The sounds of the
+// user interface have keys of their own, but the same settings as the other sounds.
 template <class Options, class Visitor>
 void ForEachVolume(Options& options, const Visitor& visit) {
     visit("_globalVolume", options.GlobalVolume);

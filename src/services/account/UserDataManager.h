@@ -16,13 +16,13 @@ enum class GameQuality { High, Medium, Low, Ultra };
 struct GameOptionSaveData {
     OVInputType InputType = OVInputType::DIRECTION_BUTTONS;
     Orvanta::ScreenMode ScreenMode = Orvanta::ScreenMode::Windowed;
-    // Empty until the player chooses it; the default depends on the graphics card.
+    // Empty until the player chooses a quality. Until then, the quality depends on the graphics card.
     std::optional<Orvanta::GameQuality> GameQuality;
     LocaleType SelectedLocale = LocaleType::EN_US;
     std::string SelectedRegion;                                    // empty until one has been chosen
     int GlobalVolume = 100, MusicVolume = 100, SoundVolume = 100;  // percent
     bool MuteAll = false, MuteMusic = false, MuteSound = false;
-    int SelectedGameMode = 0;  // index of the card that is selected in the lobby
+    int SelectedGameMode = 0;  // index of the mode that is selected in the lobby
 };
 
 // Posted when the settings have been saved.

@@ -33,7 +33,8 @@ UserData::HeroData HeroOf(const commons::HeroEntry& entry) {
     };
 }
 
-// Skips items that this version of the game doesn't know, because the backend may be newer.
+// Returns the items that the player owns. Skips items that this version of the game doesn't know, because the
+// backend may be newer.
 std::vector<DeckItem> DeckOf(const commons::UserState& state) {
     std::vector<DeckItem> deck;
     for (const commons::DeckItemEntry& entry : state.owneddeckitems()) {
@@ -189,7 +190,8 @@ void ReadCollection(const commons::UserState& state, UserData& account) {
 }
 
 void ReadProgress(const commons::UserState& state, UserData& account) {
-    // Sorts the tasks, because their order in the message differs each time.
+    // The tasks in the message have a random order. They are sorted, so that the account always has them in
+    // the same order.
     const std::map<std::string, int> tasks(state.claimabletasks().begin(), state.claimabletasks().end());
     for (const auto& [id, claimState] : tasks) account.ClaimableTasks.Add(id, claimState);
     account.LifetimePlayData = PlayDataOf(state.lifetimeplaydata());
@@ -279,7 +281,7 @@ UserData UserStateExtensions::GetUserData(const commons::UserState& state) {
 
 commons::GamePlayData ToProto(const GamePlayData& playData) {
     commons::GamePlayData data;
-    // The message contains each map as a list of keys and a list of values in the same order.
+    // The message stores each std::map as two lists in the same order: its keys and its values.
     for (const auto& [type, records] : playData) {
         data.add_keys(commons::Mission::Type(type));
         commons::MissionRecords& list = *data.add_values();

@@ -14,12 +14,12 @@ DateTime TimeOf(const google::protobuf::Timestamp& time);
 google::protobuf::Timestamp TimestampOf(DateTime time);
 
 namespace UserStateExtensions {
-// Throws std::runtime_error if the message contains no account, or an invalid id of a hero or skin. The
-// tables must be loaded.
+// Throws std::runtime_error if the message contains no account, or an invalid id of a hero or skin. Call
+// DataManager::Load() before, because this function looks up items in the tables.
 UserData GetUserData(const commons::UserState& state);
 }  // namespace UserStateExtensions
 
-// Converts what missions have counted in a run.
+// Converts a player's results in a run. Missions count these results.
 commons::GamePlayData ToProto(const GamePlayData& playData);
 
 namespace GamePlayDataExtensions {

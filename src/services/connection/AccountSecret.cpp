@@ -77,9 +77,9 @@ std::string CreateSecret() {
 std::string AccountSecret(std::string_view backendName) {
     if (!HasLinkedAccount(backendName))
         return LoadOrCreate(DeviceAccountFile(backendName), CreateSecret(), *damagedAccountFile);
-    // If the file of the linked account is damaged, the player needn't be told: AuthManager notices that the
-    // new secret opens no account, and signs in with the device account. The player can still open the linked
-    // account with the external account.
+    // If the linked account's file and its backup are damaged, this function returns a new secret, which
+    // opens no account. AuthManager notices that, and signs in with the device account. The player needn't be
+    // told, because the linked account can still be opened with the external account.
     std::string unused;
     return LoadOrCreate(LinkedAccountFile(backendName), CreateSecret(), unused);
 }
@@ -92,8 +92,8 @@ bool HasLinkedAccount(std::string_view backendName) {
     return FileExists(LinkedAccountFile(backendName));
 }
 
-// Deletes the outdated backup before replacing the file. If the game replaced the file first and then
-// crashed, the backup could later restore the previous account.
+// Stores the secret of the linked account. Deletes the outdated backup before it replaces the file. If the
+// game replaced the file first and then crashed, the backup could later restore the previous account.
 void StoreLinkedAccount(std::string_view backendName, const std::string& secret) {
     const FolderLock lock(DataFolder());
     const std::string file = LinkedAccountFile(backendName);

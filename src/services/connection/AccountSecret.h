@@ -31,12 +31,12 @@ void MarkAccountUnlinked(std::string_view backendName, const std::string& secret
 void ForgetLinkedAccounts();  // removes the linked accounts of all backends from this device
 void ForgetLinkedAccount(const std::string& secret);
 
-// If the file with the secret of the device account was damaged, and its backup as well, the player has got a
-// new device account. In this case, returns the path to which the damaged file has been renamed, but only
-// once. Otherwise, returns an empty text.
+// If the file with the secret of the device account and its backup are both damaged, the player gets a new
+// device account. This function then returns the path to which the damaged file was renamed, but only once.
+// Otherwise, it returns an empty text.
 std::string PopDamagedAccountFile();
 
-// Call this when the name of a backend changes, so that the player keeps the device account there.
+// Call this when the name of a backend changes, so that the player keeps the device account at this backend.
 void RenameAccount(std::string_view oldBackendName, std::string_view newBackendName);
 
 // Returns an id by which a backend distinguishes the running games of a player. Games on this device have

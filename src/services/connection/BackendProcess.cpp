@@ -110,8 +110,8 @@ void BackendProcess::Kill() {
     if (!HasEnded()) kill(_process, SIGKILL);
 }
 
-// When the backend is ready, it writes its address. If its port is taken, it writes an error message instead.
-// It writes nothing after this line. Each call of IsReady receives what has arrived since the previous call.
+// The backend writes a single line: its address when it is ready, or an error message if its port is taken.
+// The line may arrive in parts, so each call of IsReady receives what has arrived since the previous call.
 bool BackendProcess::IsReady() {
     const bool wasReady = !_certificate.empty();
     if (wasReady) return true;

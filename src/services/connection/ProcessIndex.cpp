@@ -13,8 +13,8 @@ namespace Orvanta {
 
 namespace {
 
-// Reserves the lowest number that no other game has. To reserve a number, a game locks the byte at this
-// position in a file. The system releases the lock when the process ends, even if it crashes.
+// Reserves the lowest number that no other game has. To reserve the number 3, a game locks the byte with the
+// index 3 in a file. The system releases the lock when the process ends, even if it crashes.
 class ReservedIndex {
 public:
     ReservedIndex() {

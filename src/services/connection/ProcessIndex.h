@@ -3,8 +3,8 @@
 namespace Orvanta {
 
 // Returns a number that distinguishes the running games with the same data folder. It is the lowest number
-// from 0 on that no other game had when this game started. So a game that is restarted after a crash normally
-// gets the same number again.
+// from 0 on that no other game had when this function was first called. So a game that is restarted after a
+// crash normally gets the same number again.
 int ProcessIndex();
 
 }  // namespace Orvanta

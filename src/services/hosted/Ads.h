@@ -14,7 +14,7 @@ public:
         throw NotAvailable("Advertisements");
         co_return;
     }
-    // Returns whether the player has watched the video to its end. The service then notifies the backend,
+    // Returns whether the player has watched the video to its end. If so, the service notifies the backend,
     // which makes the reward of the task claimable.
     virtual Task<bool> ShowRewardedVideo(std::string /*taskId*/, std::string /*userId*/) {
         throw NotAvailable("Advertisements");

@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-// Opens the page on which players rate the game. The service is available if the server's status messages
-// name such a page.
+// Opens the page on which players rate the game. The service is available if the region's server_status.json
+// names such a page.
 class StoreReview : public HostedService {
 public:
     virtual Task<> Request() {

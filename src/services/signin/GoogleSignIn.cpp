@@ -43,8 +43,8 @@ Json ParseResponse(const WebResponse& response) {
     return Json::parse(response.Body, nullptr, throwsOnError);
 }
 
-// Opens the sign-in page in the player's browser, and waits until it redirects back to the game. Returns the
-// parameters of the page and the `code` that it has sent.
+// Opens the sign-in page in the player's browser, and waits until the page redirects the browser back to the
+// game. Returns the parameters of the page, and as `code` the sign-in code from the redirect.
 Task<WebForm> OpenSignInPage(std::string page, WebForm parameters) {
     parameters["state"] = RandomText();
     LoopbackRedirectServer server(parameters.Get("state"), SignInDonePage());
@@ -63,8 +63,8 @@ Task<WebForm> OpenSignInPage(std::string page, WebForm parameters) {
     co_return parameters;
 }
 
-// Revokes the access token that came with the ID token, because the game only needs to know who the player
-// is.
+// Revokes the access token that came with the ID token. The game doesn't need it, because the ID token
+// already says who the player is.
 Task<> Revoke(std::string address, std::string token) {
     if (address.empty() || token.empty()) co_return;
     const Task<WebResponse> request = WebPost(address, WebForm{{"token", token}});
@@ -102,8 +102,8 @@ Task<std::string> GoogleSignIn::SignIn(std::string nonce) {
         WebGet(settings.GoogleIssuer() + "/.well-known/openid-configuration");
     const Json service = ParseResponse(co_await configuration);
 
-    // The sign-in page gets a hash of this text, and the token request the text itself. That proves that both
-    // come from this game.
+    // The sign-in page gets a hash of this text, and the later token request contains the text itself. That
+    // proves that both requests come from this game.
     const std::string verifier = RandomText();
     const WebForm authorization{{"client_id", settings.GoogleClientId}, {"response_type", "code"},
         {"scope", "openid email"}, {"prompt", "select_account"}, {"nonce", nonce},
@@ -117,7 +117,7 @@ Task<std::string> GoogleSignIn::SignIn(std::string nonce) {
         {"client_id", settings.GoogleClientId}, {"client_secret", settings.GoogleClientSecret}};
     const Task<WebResponse> tokenResponse = WebPost(Require(service, "token_endpoint"), tokenRequest);
     const Json tokens = ParseResponse(co_await tokenResponse);
-    // The sign-in doesn't wait until the access token is revoked.
+    // The access token is revoked in the background, so that the player needn't wait for it.
     Revoke(Read(service, "revocation_endpoint", ""), Read(tokens, "access_token", ""));
     co_return Require(tokens, "id_token");
 }

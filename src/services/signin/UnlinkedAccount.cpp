@@ -20,8 +20,8 @@ static bool HasProgress(const UserData& account) {
            !ListFiles(MapUtils::MapLocalPath(account.UserId)).empty();
 }
 
-// Signs in at the backend without the AuthManager, so that the game doesn't change to this account. The
-// response is empty if no account belongs to the secret.
+// Signs in at the backend without the AuthManager, because the AuthManager would make this account the
+// current one. The response is empty if no account belongs to the secret.
 static Task<identity::SignInResponse> SignInWith(std::string secret) {
     identity::SignInRequest request;
     request.set_secret(std::move(secret));
@@ -43,19 +43,21 @@ static Task<UserData> FetchAccount(std::string token) {
     co_return UserStateExtensions::GetUserData(response.userstate());
 }
 
-// Called before the player signs in with an external account. The title then asks whether to link the account
-// with this nickname.
+// Called before the player signs in with an external account. If this function returns a nickname, the title
+// asks whether to link the device account to the external account.
 Task<std::string> FindNicknameOfUnlinkedAccount() {
     const std::string noAccount;
     const std::string backendName =
         KnownServers::BackendNameOf(OVServiceEndpointFactory::CurrentStageInfo().FrontendAddr);
-    // Without this condition, AccountSecret would return a new secret, or that of a linked account.
+    // If there were no device account, AccountSecret would create a new secret. If there were a linked
+    // account, it would return the secret of that account.
     const bool usesDeviceAccount = HasAccountSecret(backendName) && !HasLinkedAccount(backendName);
     if (!usesDeviceAccount) co_return noAccount;
     const auto signIn = SignInWith(AccountSecret(backendName));
     const identity::SignInResponse session = co_await signIn;
     const bool hasAccount = !session.userid().empty();
-    // The account may have been linked without this device noticing.
+    // The account may be linked although this device has stored it as the device account, for example if the
+    // backend's response to the link was lost.
     const bool isUnlinked = hasAccount && session.linkedemail().empty();
     if (!isUnlinked) co_return noAccount;
     const Task<UserData> fetch = FetchAccount(session.token());

@@ -43,7 +43,7 @@ public:
         _message = std::move(message);
         if (_hasHold) StartRead(&_incoming);
     }
-    // Stream::OnWritten is called when the message has been sent.
+    // Sends a message. Stream::OnWritten is called when that is done.
     void StartSending(const std::string& encodedMessage) {
         _outgoing = Pack(encodedMessage);
         if (_hasHold) StartWrite(&_outgoing);

@@ -31,7 +31,8 @@ public:
     explicit Stream(std::shared_ptr<Reactor> reactor);
     ~Stream();
 
-    // Writes the next message into `message`. Returns false if the backend has ended the stream.
+    // Receives the next message and writes it into `message`. Returns false if the backend has ended the
+    // stream.
     Task<bool> Read(std::shared_ptr<Message> message, CancelToken cancel);
     Task<> Write(const Message& message);
     void CompleteWriting();
@@ -90,8 +91,8 @@ public:
         co_return std::move(*message);
     }
 
-    // Sends a message. The task is done when gRPC has accepted the message, after all earlier ones. Throws an
-    // RpcError if the stream accepts no more messages; messages that have been received can still be read.
+    // Sends a message after all earlier ones. The task is done when gRPC has accepted the message. Throws an
+    // RpcError if the stream accepts no more messages, but messages from the backend can still be read then.
     Task<> Write(const Request& message) { return _stream->Write(message); }
 
     // Tells the backend that no more messages follow. Can be called at any time, and repeatedly.

@@ -41,8 +41,8 @@ void Start(const std::shared_ptr<PendingCall>& call, const std::shared_ptr<grpc:
     const char* path, const std::shared_ptr<TaskSource<>>& done) {
     detail::OpenCalls& openCalls = detail::CallsOfGame();
     openCalls.Add(call);  // keeps the call alive until Remove
-    // One of gRPC's threads runs and destroys a copy of this function. Only the main thread may destroy a
-    // task, so the function has a weak pointer to `done`.
+    // One of gRPC's threads runs and destroys a copy of this function. Only the main thread may destroy
+    // `done`, so the function only has a weak pointer to it.
     const auto onResponse = [&openCalls, &endedCall = *call, weakDone = std::weak_ptr(done)](
                                 const grpc::Status& status) {
         endedCall.SetResult(status);

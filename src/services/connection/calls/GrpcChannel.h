@@ -32,7 +32,8 @@ public:
         co_return std::move(*response);
     }
 
-    // The part of Call that doesn't depend on the types of the messages. Writes into `response`.
+    // The part of Call that doesn't depend on the types of the messages. Writes the received message into
+    // `response`.
     using Message = google::protobuf::MessageLite;
     Task<> CallUntyped(const char* path, const Message& request, std::shared_ptr<Message> response,
         const CallHeaders& headers, CancelToken cancel) const;

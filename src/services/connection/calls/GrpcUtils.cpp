@@ -13,8 +13,8 @@ namespace Orvanta::GrpcUtils {
 
 namespace {
 
-// Makes gRPC use the system's resolver. gRPC's own resolver doesn't find machines in the local network, such
-// as kims-pc.local. gRPC reads this variable only once.
+// Makes gRPC use the system's resolver, because gRPC's own resolver doesn't find machines in the local
+// network, such as kims-pc.local. gRPC reads this variable only once, so it is set when the program starts.
 [[maybe_unused]] const int setenvResult = setenv("GRPC_DNS_RESOLVER", "native", 0);
 
 grpc::ChannelArguments ArgumentsFor(const std::string& server, const std::string& nameInCertificate) {
@@ -37,9 +37,9 @@ grpc::ChannelArguments ArgumentsFor(const std::string& server, const std::string
     arguments.SetInt(GRPC_ARG_KEEPALIVE_PERMIT_WITHOUT_CALLS, 1);
     arguments.SetInt(GRPC_ARG_HTTP2_MAX_PINGS_WITHOUT_DATA, 0);  // no limit; 2 by default
 
-    // An HTTP proxy can't reach servers on this machine or in the local network, so it isn't used for them.
-    // Most servers that have created their own certificate are in the local network. Callers pass
-    // `nameInCertificate` only for servers with such a certificate.
+    // An HTTP proxy can't reach servers on this machine or in the local network, so connections to them don't
+    // use it. Most servers with a certificate that they have created themselves are in the local network.
+    // Callers pass `nameInCertificate` only for servers with such a certificate.
     const bool isOnThisMachine = server.starts_with("127.0.0.1:") || server.starts_with("localhost:");
     const bool hasOwnCertificate = !nameInCertificate.empty();
     arguments.SetInt(GRPC_ARG_ENABLE_HTTP_PROXY, !isOnThisMachine && !hasOwnCertificate);
@@ -59,7 +59,7 @@ GrpcChannel GetChannel(
         channel = grpc::CreateCustomChannel(server, grpc::SslCredentials({.pem_root_certs = certificate}),
             ArgumentsFor(server, nameInCertificate));
     }
-    // After failures, gRPC would otherwise wait for up to two minutes before it connects again.
+    // After failures, gRPC waits for up to two minutes before it connects again. This call ends the wait.
     grpc::experimental::ChannelResetConnectionBackoff(channel.get());
     return GrpcChannel(channel);
 }
