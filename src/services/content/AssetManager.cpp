@@ -62,7 +62,8 @@ std::set<std::string> ReuseLocalFiles(const FetchedFolder& folder, const Catalog
             missingFiles.insert(path);
             missingBytes += file.Size;
         }
-        // Checked after each file, because a reused file takes up space if the file system can't link it.
+        // The free space is checked after each file, because a reused file also takes up space if the file
+        // system can't link it.
         RequireFreeSpace(missingBytes);
     }
     return missingFiles;
@@ -74,8 +75,8 @@ std::string StoredCataloguePath(const std::string& serverName) {
     return Format("{0}/content/{1}.json", DataFolder(), HexOfSha256(serverName));
 }
 
-// Loads the game's own content, and a server's additions to it in this folder. If `folder` is empty, loads
-// the player's additions in ORVANTA_CONTENT instead.
+// Loads the game's own content, and the files in `folder`, which a server has added to it. If `folder` is
+// empty, loads the player's own additions instead, which are in the folders of ORVANTA_CONTENT.
 void LoadContent(const std::string& folder) {
     UseFetchedContent(folder);
     Assets().ReloadFolders();
@@ -121,7 +122,7 @@ Task<> AssetManager::DownloadMissingFiles(
     // by about a second.
     constexpr size_t maxDownloads = 6, maxBytesAtOnce = 1 << 20;
     // When the download of a file fails, this coroutine ends, but the other downloads continue. They must not
-    // report progress any more, so they only have a weak pointer to the function.
+    // report progress any more, so they only have a weak pointer to the callback `progress`.
     const auto sharedProgress = std::make_shared<Progress>(std::move(progress));
     const float fileCount = float(catalogue.Files.size());
     float nextFileIndex = 0;
@@ -226,8 +227,8 @@ Task<bool> AssetManager::HasChanged() const {
     }
 }
 
-// Like LoadContent, but throws an error if a server's additions have problems. Ignores problems of tables
-// that the previous content had too, because the game's own tables may have them.
+// Like LoadContent, but throws an error if a server's files cause problems. Ignores problems that the
+// previous content had too, because the game's own tables may cause them.
 static void LoadContentOrThrow(const std::string& folder) {
     const std::vector<std::string> previousProblems = DataManager::Problems();
     const auto isOldProblem = [&](const std::string& problem) {
@@ -242,8 +243,7 @@ static void LoadContentOrThrow(const std::string& folder) {
     if (!problems.empty()) throw std::runtime_error(Join(problems, "\n"));
 }
 
-// Loads the content, see LoadContentOrThrow. If that fails, restores the previous content and throws
-// UnusableContent.
+// Calls LoadContentOrThrow. If that fails, restores the previous content and throws UnusableContent.
 void AssetManager::UseFolder(const std::string& folder) {
     if (folder == _folder) return;
     try {

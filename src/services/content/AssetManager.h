@@ -16,12 +16,13 @@ class FetchedFolder;
 // it is complete and valid. Until then, and after an error, the game uses its current content.
 class AssetManager final : public Singleton<AssetManager> {
 public:
-    // Called with the index of the current file (plus the fraction of it that has been received), the number
-    // of files, and the ratio of the two. Also called for files that needn't be downloaded.
+    // `fileIndex` is the index of the current file, plus the fraction of this file that has been received.
+    // `ratio` is fileIndex / fileCount. Also called for files that needn't be downloaded.
     using Progress = std::function<void(float fileIndex, float fileCount, float ratio)>;
 
-    // Downloads the server's content and uses it. `serverName` identifies the content for a later
-    // UseStoredContent. Throws UnusableContent, or the error of the connection.
+    // Downloads the server's content and uses it. UseStoredContent can later find this content by
+    // `serverName`. Throws UnusableContent if the content can't be used, and other errors if the connection
+    // fails.
     Task<> UseServerContent(std::string serverName, ContentFetcher server, Progress progress = {});
     // Uses the content that was last downloaded from this server. Returns false if there is none, or if its
     // files are damaged.

@@ -13,8 +13,8 @@ struct ContentPart {
     size_t FileSize = 0;  // the size of the whole file on the server
 };
 
-// A function that downloads a part of a content file from a server. The part begins at the byte `begin`; the
-// server decides how long it is. `path` is the file's path on the server, see OfferedContent.
+// A function that downloads a part of a content file from a server. The part begins at the byte `begin`, and
+// can end before the end of the file. `path` is the file's path on the server, see OfferedContent.
 using ContentFetcher = std::function<Task<ContentPart>(std::string path, size_t begin)>;
 
 ContentFetcher ContentOnWeb(std::string address);  // "https://example.org/assets/linux"
@@ -25,11 +25,11 @@ struct Download {
     std::string Path;        // on the server
     size_t MaxSize = 0;      // bytes; a larger file is an error
     std::string Bytes = {};  // what has been received so far
-    // Called with all bytes so far, after each part but the last.
+    // Called after each part but the last, with all bytes that have been received so far.
     std::function<void(const std::string& bytes)> OnPartReceived = {};
 };
-// Downloads the rest of the file. If the connection breaks, throws its error. Fetch can then be called again
-// to continue the download.
+// Downloads the rest of the file. If the connection breaks, throws its error. To continue the download, call
+// Fetch again.
 Task<> Fetch(ContentFetcher fetchPart, std::shared_ptr<Download> download);
 
 }  // namespace Orvanta

@@ -56,8 +56,8 @@ void LinkOrCopy(const std::string& file, const std::string& newFile) {
     if (error) ReplaceFile(newFile, ReadFile(file));
 }
 
-// Unlike ReplaceFile, doesn't wait until the data is on the disk, which would take long for many files. If a
-// power cut damages the file, its checksum is wrong, and it is downloaded again.
+// Writes the file without waiting until the data is on the disk, because that would take long for many files.
+// If a power cut damages the file, its checksum is wrong, and the game downloads it again.
 void WriteWithoutFlush(const std::string& file, std::string_view content) {
     DeleteFile(file);
     MakeFolder(fs::path(file).parent_path());
@@ -174,7 +174,7 @@ void FetchedFolder::DeleteOldDownloadsExcept(const std::string& folderInUse) con
         totalBytes += BytesIn(folder);
         const bool isOld = now - lastUse > std::chrono::hours(24 * limits.KeptDays);
         const bool exceedsLimit = totalBytes > size_t(limits.KeptBytes);
-        const bool isInUse = folder == folderInUse;  // by the game, until the new content is complete
+        const bool isInUse = folder == folderInUse;  // the game uses it until the new content is complete
         if (!isInUse && (isOld || exceedsLimit)) DeleteFolder(folder);
     }
 }

@@ -26,12 +26,13 @@ public:
 
     // Returns the part of a file that had been received when its download was interrupted.
     std::string ReadPartialFile(const std::string& path) const;
-    // Appends what is new to the stored part of a file. `content` is all that has been received so far.
+    // `content` is all that has been received of a file so far. Appends the part that isn't stored yet.
     void UpdatePartialFile(const std::string& path, std::string_view content) const;
     void DeletePartialFile(const std::string& path) const;
 
-    // Deletes the folders of other catalogues that haven't been used for long, or that take too much space.
-    // Keeps the folder that the game is using. Also records that this catalogue's folder is used now.
+    // Deletes the folders of other catalogues that haven't been used for a long time, or that take up too
+    // much space. Keeps `folderInUse`, the folder that the game is using. Also records that the folder of
+    // this catalogue is used now.
     void DeleteOldDownloadsExcept(const std::string& folderInUse) const;
 
 private:

@@ -53,7 +53,8 @@ namespace {
 
 constexpr std::string_view noUserId;
 
-// A metric that is the sum of what a mission has counted.
+// A metric that sums up a player's results of one kind in a match, such as the hits with items. Missions
+// count the same results.
 struct MissionMetric {
     commons::Mission::Type Mission;
     commons::Mission::Measure::Type Measure;
@@ -69,7 +70,7 @@ constexpr MissionMetric missionMetrics[] = {
         OVMetricsManager::OVMetricUnit::Count},
 };
 
-// Returns the sum of what the mission has counted for a player in a match.
+// Returns the sum of one player's results for this metric.
 int64_t SumOf(const MissionMetric& metric, const commons::GamePlayData& playData) {
     int64_t sum = 0;
     for (int i = 0; i < std::min(playData.keys_size(), playData.values_size()); ++i) {
@@ -167,7 +168,7 @@ std::vector<OVMetricDimension> OVMetricsManager::MatchDimensionsWithHero(const s
     return dimensions;
 }
 
-// Writes, player by player, what Count and AddTime have summed up since the last call.
+// Writes the counts and times that Count and AddTime have collected for each player, and resets them.
 void OVMetricsManager::WriteCountsAndTimes() {
     const auto counts = std::exchange(_counts, {});
     const auto times = std::exchange(_times, {});

@@ -83,7 +83,8 @@ Orchestrator::ReportMatchResultRequest CreateMatchReport() {
         const bool hasId = !participant.Uid.empty();  // false for a player whose client has just connected
         if (!hasId) continue;
         *report.add_orderedparticipants() = ReportOf(participant, mode);
-        // Both lists have the same order. So a participant without records gets an empty entry.
+        // The report has a list of participants and a list of their results, in the same order. So a
+        // participant without results gets an empty entry.
         const auto* playData = GamePlayDataManager::Instance().Get(participant.PlayerRef);
         *report.add_orderedgameplaydata() = playData ? ToProto(*playData) : Commons::GamePlayData();
     }
@@ -96,8 +97,8 @@ bool IsFinal(Orchestrator::DedicatedServerLifecycle lifecycle) {
 
 constexpr const char* matchKeyVariable = "ORVANTA_SERVER_KEY";
 
-// Returns the pass with which a server that waits for a match authenticates itself at the backend. The pass
-// is in the first line of the file with the backend's certificate.
+// While a server waits for a match, it authenticates itself at the backend with a pass. Returns this pass
+// from the first line of the file with the backend's certificate.
 std::string FindServerPass(const std::string& certificateFile) {
     constexpr std::string_view name = "ORVANTA_SERVER_PASS=";
     if (!certificateFile.starts_with(name)) return "";
@@ -115,7 +116,8 @@ void OrchestratorServiceClient::Init(
     const DedicatedServerConfig& config, std::string serverId, std::string hostId) {
     _address =
         config.OrchestratorAddress.empty() ? OrchestratorServiceAddressDefault : config.OrchestratorAddress;
-    // The certificate's path on this machine, or the name of an asset of the game.
+    // OrchestratorCert is either the path of the certificate on this machine, or the name of an asset of the
+    // game.
     const std::string& pathOrAsset = config.OrchestratorCert;
     std::string pass;
     if (FileExists(pathOrAsset)) {
@@ -166,8 +168,8 @@ Task<NetworkRoomInfo> OrchestratorServiceClient::StandbyInTask() {
     Update(DedicatedServerLifecycle::Ready);
     const Task<> assignment = WaitForAssignment();
     co_await assignment;
-    // The pass is only for servers that wait for a match. This server has one now, so it stops sending the
-    // pass.
+    // The pass is only for servers that wait for a match. This server has a match now, so it stops sending
+    // the pass.
     std::erase_if(_headers, [](const auto& header) { return header.first == "pass"; });
     const Task<> latestContent = DownloadContent();  // the content may have changed since the last check
     co_await latestContent;
@@ -177,8 +179,8 @@ Task<NetworkRoomInfo> OrchestratorServiceClient::StandbyInTask() {
     co_return AssignedRoom();
 }
 
-// Asks the backend for a match every second, and sets _assignment. Keeps the server's content up to date
-// meanwhile. Tries again after errors, until the backend hasn't responded for a minute.
+// Asks the backend for a match every second, and sets _assignment. Meanwhile, keeps the server's content up
+// to date. Tries again after errors, but gives up if the backend hasn't responded for a minute.
 Task<> OrchestratorServiceClient::WaitForAssignment() {
     constexpr double requestInterval = 1;   // seconds
     constexpr double contentInterval = 20;  // seconds; a restarted backend may have other content
@@ -221,8 +223,8 @@ NetworkRoomInfo OrchestratorServiceClient::AssignedRoom() const {
         .PreferCdn = true};
 }
 
-// A missing backend may be restarting, so this function waits much longer than a restart takes. A backend
-// that doesn't return belonged to a player's game, and has ended with this game.
+// Waits much longer than a backend needs for a restart. If the backend still doesn't respond then, it was
+// probably started by a player's game, and has ended with that game.
 Task<> OrchestratorServiceClient::UntilAbandoned() const {
     constexpr double interval = 10, timeout = 80;  // seconds
     double lastTimeNeeded = Time().UnscaledNow();
@@ -305,7 +307,7 @@ Orchestrator::ReportDedicatedServerLifecycleRequest OrchestratorServiceClient::C
     return report;
 }
 
-// Sends all changes in one stream. Returns when the backend has confirmed the final change.
+// Sends all changes of the lifecycle in one stream. Returns when the backend has confirmed the final change.
 Task<> OrchestratorServiceClient::SendUpdates() {
     const auto hasUpdates = [this] { return !_updates.empty(); };
     co_await Until(hasUpdates);
@@ -352,7 +354,7 @@ Task<GameServerInterface::Results> OrchestratorServiceClient::ReportResult(
     co_return results;
 }
 
-// Repeats the call until the backend can be reached.
+// Reports the result of the match. Tries again every second while the backend can't be reached.
 Task<Orchestrator::ReportMatchResultResponse> OrchestratorServiceClient::SendResult(
     Orchestrator::ReportMatchResultRequest report) {
     constexpr double retryDelay = 1;  // seconds

@@ -30,8 +30,8 @@ public:
     // backend has started this server for a match, and has set an environment variable with the match's key.
     static bool WasStartedWithoutMatch();
 
-    // Registers this client as the GameServer, from which the match gets its players and to which it reports
-    // its result.
+    // Makes this client the GameServer: the match gets its players from the GameServer, and reports its
+    // result to it.
     void Init(const DedicatedServerConfig& config, std::string serverId, std::string hostId);
 
     // Waits until the backend has assigned a match to this server.

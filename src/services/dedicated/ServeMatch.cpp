@@ -31,14 +31,14 @@ static std::unique_ptr<EnetTransport> ListenAt(const std::string& address) {
     return EnetTransport::Listen(uint16_t(*port), address.substr(0, colon));
 }
 
-// Returns the address with the port on which the server listens. The system has chosen this port if the
-// requested port is 0.
+// Returns the address with the port on which the server listens. If the requested port is 0, the system has
+// chosen a free one.
 static std::string WithPort(const std::string& requestedAddress, int port) {
     const std::string ipAddress = requestedAddress.substr(0, requestedAddress.rfind(':'));
     return Format("{0}:{1}", ipAddress, port);
 }
 
-// Prepares the metrics and the calls to the backend. For both, the server's address is its id.
+// Prepares the metrics and the calls to the backend. Both use the server's address as its id.
 static void InitReporting(
     const DedicatedServerConfig& config, const std::string& serverAddress, const std::string& hostId) {
     if (!config.Region.empty()) OVServiceEndpointFactory::SetCurrentRegion(config.Region);

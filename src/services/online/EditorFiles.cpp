@@ -28,15 +28,16 @@ namespace {
 constexpr std::string_view DraftExtension = ".draft";
 
 const PerGame<MapChoice> chosenMap;
-// The versions of the open map that this editor has opened or uploaded, as checksums. Save doesn't replace
-// other versions in the map store.
+// The checksums of the versions of the open map that this editor has opened or uploaded. Save replaces only
+// these versions in the map store.
 const PerGame<std::vector<std::string>> knownChecksums;
 
 const std::string& PlayerId() {
     return UserDataManager::Instance().UserData.UserId;
 }
 
-// Returns the path of the map's draft. Empty if the map belongs to another player, because it has no draft.
+// Returns the path of the map's draft. Empty if the map belongs to another player. Such a map has no draft,
+// because the player can only save it as a new map.
 std::string DraftOf(const std::string& creatorId, const std::string& mapName) {
     if (creatorId != PlayerId()) return "";
     return MapUtils::MapLocalPath(creatorId, mapName).append(DraftExtension);
@@ -118,7 +119,7 @@ static Task<> UpdateLocalFile(std::string mapName, const char* extension) {
     const std::string localPath = MapUtils::MapLocalPath(PlayerId(), mapName);
     const std::string address = StoreAddressOf(mapName);
     const CancelToken neverCancelled;
-    // DownloadMap does nothing if both versions have the same checksum.
+    // DownloadMap does nothing if the local file has the same checksum as the file in the map store.
     const Task<std::string> download =
         MapUtils::DownloadMap(address, localPath, extension, neverCancelled, /*useCdn=*/false);
     try {
@@ -197,7 +198,8 @@ static Task<std::string> GreetingForDraft() {
         const std::string storedChecksum = co_await checksumCall;
         wasSavedElsewhere = std::ranges::count(*knownChecksums, storedChecksum) == 0;
     } catch (const std::exception& error) {
-        // Either the map isn't in the store, or the store can't be reached. The next save checks this again.
+        // Either the map isn't in the store, or the store can't be reached. The next save checks again
+        // whether the map was saved elsewhere.
         DebugPrint::LogWarning("EditorFiles", "{0}", error.what());
     }
     co_return wasSavedElsewhere ? Format(LocalizationManager::Get("editor_draft_beside"), MapName())
@@ -258,7 +260,8 @@ bool SaveDraft(const EditedMap& map, const std::string& file) try {
         ReplaceFile(file, Join(*knownChecksums, " ") + "\n" + ToMapFile(GetUserLevelDataSaved(map)));
     return true;
 } catch (const std::exception& error) {
-    // The player can continue without a draft, for example when the disk is full.
+    // The player can also edit the map without a draft. So an error, for example because the disk is full, is
+    // only logged.
     DebugPrint::LogWarning("EditorFiles", "Can't write the draft: {0}", error.what());
     return false;
 }
@@ -267,7 +270,8 @@ bool HasDraft(const std::string& mapName) {
     return FileExists(DraftOf(PlayerId(), mapName));
 }
 
-// If the draft can't be read, returns a default, so that the list of maps still shows the draft.
+// Returns the mode of the draft's map. If the draft can't be read, returns TimeAttack, so that the list of
+// maps still shows the draft.
 static ModeType ModeOf(const std::string& draft) try {
     const std::optional<UserLevelData> level = FromMapFile<UserLevelData>(ReadDraftFile(draft).Level);
     return level ? level->ModeType : ModeType::TimeAttack;

@@ -19,7 +19,7 @@ namespace Orvanta::EditorFiles {
 // affect the next start of the game.
 struct MapChoice {
     std::string CustomLevelName, CustomLevelCreatorId;
-    bool IsCreateNewMap = false;  // set to false when the editor has opened
+    bool IsCreateNewMap = false;  // Open sets this to false
 };
 void ChooseMap(MapChoice choice);
 
@@ -28,7 +28,7 @@ std::string DocId();
 
 struct OpenedMap {
     EditedMap Map;
-    std::vector<std::string> KnownChecksums;  // of the versions in the map store that Save may replace
+    std::vector<std::string> KnownChecksums;  // versions in the map store that Save may replace
     std::string Greeting;                     // a message for the player
     bool IsDraft = false;                     // whether the map has unsaved changes from an earlier session
 };
@@ -45,13 +45,14 @@ Task<> Save(const EditedMap& map, std::string picture);
 
 // --- any map
 
-// Downloads one of the player's maps if the map store has a newer version than this device.
+// Downloads one of the player's maps if the map store has another version than this device.
 Task<> UpdateLocalCopy(std::string mapName);
 
-// Returns the version that was last saved. Throws MalformedMap if the map has content that the game can't
-// show.
+// Returns the saved map from this device. Downloads it first if this device has no copy. Throws MalformedMap
+// if the map has content that the game can't show.
 Task<OpenedMap> ReadSaved(std::string creatorId, std::string mapName);
-// Returns the draft if there is one, and otherwise the newest saved version.
+// Returns the map's draft if there is one, and otherwise the saved map. If the map belongs to the player,
+// updates the local copy first.
 Task<OpenedMap> ReadNewest(std::string creatorId, std::string mapName);
 
 // Deletes all local files of one of the player's maps, including its draft.

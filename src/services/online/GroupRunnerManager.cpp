@@ -24,8 +24,9 @@ bool Contains(const GroupRunnerManager::Runners& runners, const std::string& tag
     return std::ranges::count(runners, tag, &GroupRunnerData::RunnerTag) > 0;
 }
 
-// Puts the friends who can play at once before the others. In both groups, the members of the player's party
-// come first. If the player is in no party, friends who are in no party come first instead.
+// Puts the friends first who are online and in neither a race nor a party. After them, the members of the
+// player's party come before the others. If the player is in no party, friends without a party come before
+// the others instead.
 void SortByPresence(GroupRunnerManager::Runners& friends) {
     const auto priority = [](const GroupRunnerData& runner) {
         const bool isFree = runner.RunnerStatus == Frontend::PING_ONLINE;
@@ -56,7 +57,8 @@ void PostFriendsChanged() {
     Post(GroupRunnerEvent{GroupRunnerEvent::E::AsyncNormal});
 }
 
-// The backend doesn't send the status of players who have sent an invitation or a friend request.
+// The backend doesn't send the status of players who have sent an invitation or a friend request. So the game
+// shows them as online.
 constexpr auto AssumedStatus = Frontend::PING_ONLINE;
 
 }  // namespace
@@ -94,7 +96,8 @@ Task<> GroupRunnerManager::AsyncRunnerData() {
     return AsyncStatuses();
 }
 
-// However often this function is called during a refresh, only one more refresh follows.
+// Fetches the friends' statuses. If a fetch is already in progress, one more follows it, however often this
+// function is called meanwhile.
 Task<> GroupRunnerManager::AsyncStatuses() {
     _isOutdated = true;
     if (_refresh.Done()) _refresh = RefreshWhileOutdated();
@@ -121,8 +124,8 @@ Task<> GroupRunnerManager::FetchFriends() {
     const Task<Runners> statuses = FetchStatuses(std::move(friends));
     friends = co_await statuses;
     SortByPresence(friends);
-    // Forgets the requests to players who have become friends, so that a removed friend can get a new
-    // request.
+    // Forgets the friend requests to players who are friends now. If the player removes such a friend later,
+    // a new request is possible.
     for (const GroupRunnerData& runner : friends) _requestedTags.erase(runner.RunnerTag);
     _groupRunners = std::move(friends);
     PostFriendsChanged();

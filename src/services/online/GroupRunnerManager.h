@@ -10,8 +10,8 @@
 
 namespace Orvanta {
 
-// Posted when one of the lists of other players has been fetched, or when HasRequested or SecondsToNextInvite
-// has changed.
+// Posted when one of the lists in the GroupRunnerManager has been fetched, or when the result of HasRequested
+// or SecondsToNextInvite has changed.
 struct GroupRunnerEvent {
     enum class E { AsyncNormal, AsyncInvite, AsyncRequest };
     E EventType;
@@ -56,11 +56,11 @@ public:
     Task<> RespondRequestRunner(std::string runnerTag, bool runnerAccept);
     Task<> RemoveRunner(std::string runnerTag);
 
-    // Returns whether the player has already sent this runner a friend request, so that the friend list
-    // disables the button for another one. Returns false again after the runner has become a friend.
+    // Returns whether the player has already sent this runner a friend request. The friend list then disables
+    // the button for sending one. Returns false again after the runner has become a friend.
     bool HasRequested(const std::string& runnerTag) const { return _requestedTags.contains(runnerTag); }
-    // Call this after an invitation into the party. For 10 seconds, the friend list then disables the button
-    // for another invitation of this runner.
+    // Call this after the player has invited this runner into the party. For 10 seconds, the friend list then
+    // disables the button for inviting the runner.
     void SetInvited(const std::string& runnerTag);
     double SecondsToNextInvite(const std::string& runnerTag) const;  // 0 if an invitation is possible now
 

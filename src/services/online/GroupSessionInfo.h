@@ -11,9 +11,9 @@ namespace Orvanta {
 struct GroupParticipantInfo {
     std::string UserId, RunnerTag;
     int HeroId = 0, SkinId = 0;
-    bool IsPlaying = false;  // true until the member is back in the lobby
-    // True while the host has to wait for this member before a race. False if the member is connected to the
-    // party, or plays another race.
+    bool IsPlaying = false;  // from the start of the party's race until the member is back in the lobby
+    // Whether the host has to wait for this member before a race. False if the member is connected to the
+    // party, or is in a race without the party.
     bool IsAwaited = true;
 };
 
@@ -27,8 +27,9 @@ public:
     bool IsHost() const;
     bool IsFull() const;
     bool IsAllReady() const;           // whether no member is playing
-    bool IsWaitingForMembers() const;  // true while a member reconnects
-    // Returns whether this player is a member. May return false right after a reconnect.
+    bool IsWaitingForMembers() const;  // whether the host has to wait for a member
+    // Returns whether this player is a member. May return false right after a reconnect, until the backend
+    // has sent the members again.
     bool Knows(const std::string& userId) const;
     bool IsPlaying(const std::string& userId) const;
     // Returns the members in the order in which they joined.

@@ -16,8 +16,8 @@ static const StandingListener<SignOutEvent> forgetParty(
 static const StandingListener<UserDataSyncEvent> switchParty(
     [](const UserDataSyncEvent&) { GroupSessionManager::Instance().SwitchToPartyOfAccount(); });
 
-// Called when the account has been fetched. The player may have left or changed the party in another window
-// of the game, or been removed from the party.
+// Called when the account has been fetched. It may name another party than before, or none: the player may
+// have left or changed the party in another window of the game, or been removed from it.
 void GroupSessionManager::SwitchToPartyOfAccount() {
     const std::string& accountPartyId = UserDataManager::Instance().UserData.CurrentGroupId;
     const bool mayHaveLeft = _party && accountPartyId.empty();
@@ -32,16 +32,16 @@ void GroupSessionManager::SwitchToPartyOfAccount() {
     OpenGroup();
 }
 
-// Called when the account names another party than the open one. Unless the player is just joining that party
-// here, a message says "You are in another party now."
+// Called when the account names another party than the open one. If the player has joined that party in
+// another window or on another device, a message says "You are in another party now."
 void GroupSessionManager::ForgetPreviousParty() {
     Forget();
-    const bool isJoiningHere = !_joining.Done();  // and not in another window of the game
+    const bool isJoiningHere = !_joining.Done();  // false if the player joins in another window of the game
     if (!isJoiningHere)
         Screens->Announce(LocalizationManager::Get(LocalizationKey::ERROR_MSG_INVALID_JOIN_GROUP));
 }
 
-// If the player was removed from the party while it was closed, such as during a race, a message says so.
+// Shows a message if the player was removed from the party while it was closed, for example during a race.
 void GroupSessionManager::AnnounceMissedRemoval() {
     const bool wasRemoved = !IsEnteredGroup() && !_lastGroupName.empty();
     if (!wasRemoved) return;
@@ -49,9 +49,9 @@ void GroupSessionManager::AnnounceMissedRemoval() {
     Screens->Announce(LocalizationManager::Get(LocalizationKey::DIALOG_KICKED_OUT_FROM_GROUP));
 }
 
-// Asks the backend whether the player is still a member of the open party. If not, the backend sends
-// GROUP_NOTIFICATION_LEAVE. Called when the account names no party, because the account may be older than the
-// membership.
+// Called when the account names no party. The player may still be a member of the open party, because the
+// account may be older than the membership. So this function asks the backend, which sends
+// GROUP_NOTIFICATION_LEAVE if the player isn't a member.
 void GroupSessionManager::CheckMembership() {
     Frontend::GroupStreamObject request;
     request.set_groupid(_party->GroupName);
@@ -88,7 +88,7 @@ Task<> GroupSessionManager::CreateNewGroup() {
         co_return;
     }
     // Either the player is already in a party that this device doesn't know yet, or another party has this
-    // id. The current account tells which.
+    // id. To find out which, the account is fetched.
     const Task<> sync = FrontendServiceClient::Instance().Sync();
     co_await sync;
     const bool isAlreadyInParty = IsEnteredGroup();
@@ -182,14 +182,14 @@ void GroupSessionManager::OpenGroup() {
     _party->GroupName = groupName;
     _lastGroupName = groupName;
     _isRaceStarting = false;
-    // The first message on the stream, also after a reconnect. If the player isn't in this party any more,
-    // the backend responds with GROUP_NOTIFICATION_LEAVE.
+    // This message is sent first whenever the stream has connected. If the player isn't in this party any
+    // more, the backend responds with GROUP_NOTIFICATION_LEAVE.
     Frontend::GroupStreamObject greeting;
     greeting.set_type(Frontend::GROUP_NOTIFICATION_JOIN);
     greeting.set_groupid(groupName);
     GroupStream::Callbacks callbacks;
     callbacks.OnMessage = [this](const Frontend::GroupStreamObject& message) { HandleMessage(message); };
-    // After each connection, the backend sends all members again.
+    // Whenever the stream has connected, the backend sends all members. So the previous list is cleared.
     callbacks.OnConnected = [this] { _party->ForgetParticipants(); };
     callbacks.OnBroken = [] { Post(GroupLobbyEvent{}); };
     _stream = std::make_unique<GroupStream>(greeting, std::move(callbacks));
@@ -236,8 +236,9 @@ void GroupSessionManager::HandleMessage(const Frontend::GroupStreamObject& messa
 
 void GroupSessionManager::HandleMember(const Frontend::GroupStreamObject& message) {
     _party->UpdateParticipant(message);
-    // This player isn't in a race, because the party is closed during races. So if the backend has the status
-    // "playing", it is left over from the last race, unless the next race is just starting.
+    // The party is closed during races, so this player isn't in a race here, unless one is just starting. If
+    // the backend still has the status "playing" from the last race, StopPlaying corrects it. The backend
+    // ignores the correction if the player is in a race on another device.
     const bool isOwnStatus = message.uid() == AuthManager::Instance().User();
     if (isOwnStatus && _party->IsPlaying(message.uid()) && !_isRaceStarting) StopPlaying();
 }
@@ -288,13 +289,13 @@ Task<> GroupSessionManager::WaitForMembers() {
     co_await FirstOf(membersReady, timeLimit);
 }
 
-// Sends the message a second time if there is no confirmation. The first message may have been lost: a write
-// to a broken connection succeeds until the loss is detected.
+// Sends the message a second time if the backend doesn't confirm the first one. The first one may have been
+// lost, because a write to a broken connection succeeds until the loss is detected.
 Task<> GroupSessionManager::StartRace(Frontend::GroupStreamObject race) {
     constexpr double timeout = 4;  // seconds per attempt
     constexpr int maxAttempts = 2;
-    // The backend confirms the start by sending the message to all members, which marks the host as playing.
-    // If the party has been closed meanwhile, there is nothing more to wait for.
+    // The backend confirms the start by sending the message back, which marks the host as playing. If the
+    // party has been closed meanwhile, there is nothing more to wait for.
     const auto isConfirmed = [this] { return !_party || _party->IsPlaying(_party->HostUid); };
     for (int attempt = 0; attempt < maxAttempts; ++attempt) {
         const Task<> sent = SendGroupRequest(Frontend::GROUP_NOTIFICATION_PLAYING, race);

@@ -13,8 +13,8 @@ namespace Orvanta {
 // Posted when the player's party has changed.
 struct GroupLobbyEvent {};
 
-// Posted when the host has started a race. The address is that of the host's game, which runs the race. It is
-// empty if the race runs on a game server, which the backend chooses.
+// Posted when the host has started a race. If the host's game runs the race, Address is the address of that
+// game. Address is empty if the race runs on a game server, which the backend chooses.
 struct GroupPlayEvent {
     std::string Address;
 };
@@ -28,8 +28,8 @@ public:
     // Returns null unless the party is open.
     const GroupSessionInfo* GroupInfo() const { return _party ? &*_party : nullptr; }
 
-    Task<> CreateGroup();                    // does nothing if the player is in a party
-    Task<> JoinGroup(std::string roomCode);  // leaves the current party
+    Task<> CreateGroup();                    // only opens the party if the player is already in one
+    Task<> JoinGroup(std::string roomCode);  // the player leaves the current party
     Task<> LeaveGroup();
     Task<> InviteGroup(std::string runnerTag);  // creates a party if the player is in none
     Task<> RespondInviteGroup(std::string groupName, bool isAccept);
@@ -74,8 +74,8 @@ private:
     static Task<> AnnounceRemoval();
 
     std::optional<GroupSessionInfo> _party;  // empty unless the party is open
-    // The party that was open last. Unlike _party, this name is kept during races, so that the lobby can tell
-    // the player about a removal in the meantime.
+    // The party that was open last. Unlike _party, this name is kept during races. So if the player is
+    // removed from the party during a race, the lobby can say so.
     std::string _lastGroupName;
     Commons::MapEntry _mapData;  // the last result of GetMapDataAsync
     std::unique_ptr<GroupStream> _stream;

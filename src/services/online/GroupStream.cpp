@@ -15,8 +15,9 @@ GroupStream::GroupStream(Frontend::GroupStreamObject greeting, Callbacks callbac
     StayConnected(runStream, _lifetime.Token());
 }
 
-// Ends when the backend ends the stream. If the connection is lost, throws the error, so that StayConnected
-// calls this function again. `cancel` ends the waits when this object is destroyed.
+// Connects the stream, and receives messages until the backend ends it. If the connection is lost, throws the
+// error, so that StayConnected calls this function again. `cancel` ends the waits when this object is
+// destroyed.
 Task<> GroupStream::ConnectAndReceive(CancelToken cancel) {
     try {
         const Task<> connecting = Connect(cancel);
@@ -26,7 +27,7 @@ Task<> GroupStream::ConnectAndReceive(CancelToken cancel) {
     } catch (const RpcError&) {
         _stream.reset();
         const bool hasJustBroken = !_isBroken;  // false if only another attempt to reconnect has failed
-        _isBroken = true;                       // until Connect succeeds
+        _isBroken = true;                       // stays true until Connect succeeds
         if (hasJustBroken && _callbacks.OnBroken) _callbacks.OnBroken();
         throw;
     }
@@ -42,8 +43,8 @@ Task<> GroupStream::Connect(CancelToken cancel) {
     co_await Cancellable(sent, cancel);
 }
 
-// Ends when the backend ends the stream. Uses no members after the first message, because OnMessage may
-// destroy this object.
+// Receives messages until the backend ends the stream. Uses no members after the first message, because
+// OnMessage may destroy this object.
 Task<> GroupStream::ReceiveMessages(CancelToken cancel) {
     const Receiver onMessage = _callbacks.OnMessage;
     Stream stream = *_stream;

@@ -9,8 +9,7 @@
 
 namespace Orvanta {
 
-// The message stream between the members of a party. After an error, the stream connects again. The backend
-// ends it when the party no longer exists.
+// The message stream between the members of a party. If the connection is lost, the stream connects again.
 class GroupStream {
 public:
     using Receiver = std::function<void(const Frontend::GroupStreamObject&)>;

@@ -10,7 +10,8 @@ namespace {
 
 NetworkRoomInfo RoomOf(const Frontend::MatchmakeResponse& match, ModeType mode) {
     if (match.mapname().empty()) throw RpcError(StatusCode::NotFound, "the room has no map");
-    // In the mode Main, the game server has the match type Matchmake, and its clients have HostJoin.
+    // In the mode Main, the match type is Matchmake on the game server, but HostJoin on its clients. In a
+    // time attack, it is TimeAttack on both.
     const MatchType matchType = mode == ModeType::TimeAttack ? MatchType::TimeAttack : MatchType::HostJoin;
     return {.MatchmakeId = match.matchmakeid(),
         .Region = match.region(),
@@ -75,13 +76,14 @@ Task<NetworkRoomInfo> FindRoom(StreamCall<Request, Frontend::MatchmakeResponse> 
             LetBackendEnd(stream);
             co_return RoomOf(match, mode);
         }
-        // The backend sends the match again when the room is open.
+        // This response only says that a match was found. The backend sends another one when the room is
+        // open.
         if (onMatched) onMatched();
         stream.CompleteWriting();
     }
 }
 
-// Signs in first, since the user id is empty before that.
+// Returns this player as a participant. Signs in first, because the user id is empty before that.
 Task<Commons::MatchParticipant> OwnParticipant() {
     const Task<CallHeaders> signIn = AuthManager::Instance().EnsureValidToken();
     co_await signIn;

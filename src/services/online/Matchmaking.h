@@ -9,8 +9,9 @@
 #include "tasks/Task.h"
 
 // Matchmaking for races on a game server. All functions wait until the race's room is open, and return it for
-// GameLauncher::OnEnterRoom. `onMatched` is called when a server has been found, but its room isn't open yet.
-// If the latency is too high, the functions throw an RpcError with FailedPrecondition.
+// GameLauncher::OnEnterRoom. `onMatched` is called if a match has been found, but its room isn't open yet. A
+// backend can reject players whose latency is too high. The functions then throw an RpcError with
+// FailedPrecondition.
 
 namespace Orvanta {
 

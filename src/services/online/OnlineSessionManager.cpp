@@ -16,8 +16,8 @@ namespace Orvanta {
 
 namespace {
 
-// The reason for a logout that arrived during a race or while a scene was loading. The logout is postponed
-// until the next scene that isn't a race.
+// The reason for a postponed logout. During races and while a scene is loading, a logout is postponed until
+// the next scene that isn't a race.
 const PerGame<std::optional<std::string>> postponedLogOut;
 
 const StandingListener<SignOutEvent> disconnect([](const SignOutEvent&) {
@@ -56,8 +56,8 @@ bool IsInRaceOrLoading() {
 }
 
 // Tells the player the reason, then signs out and opens the title. During races and while a scene is loading,
-// this is postponed. Called when the backend has ended the session, or when this device now opens another
-// account. `reason` may be a localization key.
+// the logout is postponed. Called when the backend has ended the session, or when this device now uses
+// another account. `reason` may be a localization key.
 void LogOut(const std::string& reason) {
     // Prevents the stream from reconnecting. If the account has been deleted, a reconnect would sign in to a
     // new account, and the player would read another message instead of the reason.
@@ -68,7 +68,7 @@ void LogOut(const std::string& reason) {
     }
     const auto openTitle = [] {
         AuthManager::Instance().SignOut();
-        // If the level editor is open, its session ends.
+        // Ends the session of the level editor, if it is open.
         GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
         GameSceneManager::SetGameScene(SceneType::TITLE);
     };
@@ -89,12 +89,13 @@ const StandingListener<SceneShownEvent> handlePostponedLogOut([](const SceneShow
 });
 
 void HandleNotification(const Frontend::SessionResponse& notification) {
-    // The player has signed in with an external account, perhaps on another device. That may have linked the
-    // external account to the game account, so the token is renewed, which updates LinkedEmail.
+    // The player has signed in with an external account, perhaps on another device. The game account may be
+    // linked to the external account now. So the next call renews the token, which updates LinkedEmail.
     const bool hasExternalSignIn = notification.message() == "sign_in";  // the type is then FORCE_SYNC
     if (hasExternalSignIn) AuthManager::Instance().OutdateToken();
     if (notification.type() == Frontend::SERVER_NOTIFICATION_LOG_OUT) return LogOut(notification.message());
-    // The lobby fetches everything when it opens, so the other notifications only matter there.
+    // The other notifications say that the lobby must fetch something again. They are ignored elsewhere,
+    // because the lobby fetches everything when it opens.
     if (GameSceneManager::CurrentSceneType() != SceneType::LOBBY) return;
     GroupRunnerManager& runners = GroupRunnerManager::Instance();
     switch (notification.type()) {
@@ -117,7 +118,7 @@ void HandleNotification(const Frontend::SessionResponse& notification) {
 
 // Fetches what has changed while the stream was disconnected.
 Task<> FetchMissedChanges() {
-    // If the game's own backend accepts connections but hangs, this call also makes BackendLink restart it.
+    // If the game's own backend accepts connections but hangs, this call makes BackendLink restart it.
     const Task<> account = FrontendServiceClient::Instance().Sync();
     try {
         co_await account;

@@ -31,8 +31,9 @@ Task<Frontend::SaveMapResponse> StoreMap(
     request.set_mapmode(Format("{0}", level.ModeType));
     const auto call = FrontendServiceClient::Instance().Call(Calls::Map::SaveMap, request);
     Frontend::SaveMapResponse maps = co_await call;
-    // Checks that the store still has this version. Until SaveMap has registered a new map, any upload can
-    // replace its file. So another device of the player may have stored a different map with the same name.
+    // Checks that the store still has this version of the map. Until SaveMap has registered a new map, any
+    // upload can replace its files. So another device of the player may have stored a different map with the
+    // same name in the meantime.
     const Task<std::string> storedChecksum = MapStore->Checksum(address + ".lm", neverCancelled);
     if (co_await storedChecksum != Checksum(file))
         throw MapStoreInterface::Conflict("another map has got this name");
