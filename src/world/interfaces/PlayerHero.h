@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// A hero that a player owns, and could switch to in a match.
+// A hero that a player owns. Some matches let the player switch to another of these heroes.
 struct PlayerHero {
     int32_t HeroID = 0;  // 0 if there is no hero
     int32_t HeroLevel = 0;

@@ -15,8 +15,8 @@ namespace Orvanta::Utils {
 Task<bool> PopupOnErrorAsync(
     Task<> task, std::string message, std::function<void()> onClose = {}, bool forced = false);
 
-// Returns the text to show to the player after a failure. This is the message, unless the game can't write to
-// its data folder. That is then the likely cause, so the text asks the player to solve it.
+// Returns the text to show to the player after a failure, normally `message`. If the game can't write to its
+// data folder, this is the likely cause, so the text asks the player to correct that instead.
 std::string FailureText(std::string message);
 
 }  // namespace Orvanta::Utils

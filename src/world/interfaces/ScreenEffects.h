@@ -11,8 +11,8 @@ class GameObject;
 struct EffectUIData;
 struct Vector3;
 
-// Shows buffs and effects on the player's screen. Mark and Blind return the object that the caller must
-// deactivate when the buff ends, or null.
+// Shows buffs and effects on the player's screen. Mark and Blind return the object that displays the buff, or
+// null if nothing is displayed. The caller must deactivate this object when the buff ends.
 class ScreenEffectInterface {
 public:
     virtual ~ScreenEffectInterface() = default;
@@ -23,7 +23,7 @@ public:
     virtual GameObject* Blind(std::string_view /*path*/, Agent& /*target*/, float /*level*/) {
         return nullptr;
     }
-    // Shows a picture at a position in the level, for the time in its table row. If `on` isn't null, the
+    // Shows a picture at a position in the level for `effect.LifeTime` seconds. If `on` isn't null, the
     // picture follows this object and disappears with it.
     virtual void Show(const EffectUIData& /*effect*/, const Vector3& /*at*/, GameObject* /*on*/ = nullptr) {}
 };

@@ -9,11 +9,11 @@
 
 namespace Orvanta {
 
-// Lets the game's rules open screens, which they know by name only. The data for a screen is passed as JSON.
+// Lets the game's rules open the client's screens by their class names. The data for a screen is JSON.
 class ScreenInterface {
 public:
     virtual ~ScreenInterface() = default;
-    // Shows a message when the player has closed the earlier messages. A forced message replaces them.
+    // Shows a message after the player has closed the earlier ones. A forced message replaces them at once.
     virtual void Announce(
         std::string_view /*message*/, std::function<void()> /*onClosed*/ = {}, bool /*forced*/ = false) {}
     // Asks the player a question, and calls `onYes` if the answer is yes. The default implementation calls it

@@ -8,7 +8,8 @@ namespace Orvanta {
 
 class GameObject;
 
-// What happens when the same clip is playing already.
+// What Play does if the clip of the sound is already playing: it plays both (MultiPlay), restarts the clip
+// (StopAndPlay), or only lets the earlier sound continue (Skip).
 enum class SameClipPlayType { MultiPlay, StopAndPlay, Skip };
 
 // Plays the sounds of the table Sounds. Play returns an id for StopSound, or -1 if nothing is played.

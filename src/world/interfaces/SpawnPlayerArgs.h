@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// What a client tells the host about its player, and which hero the player wants to run as.
+// What a client sends to the authority about its player, including the hero that the player has chosen.
 struct SpawnPlayerArgs {
     NetworkText<32> PlayerName;  // if empty, the name of the hero
     float Mmr = 0;

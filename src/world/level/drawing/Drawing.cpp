@@ -29,8 +29,8 @@ Drawing::Drawing(std::string file, std::string_view text) : _file(std::move(file
     }
     for (const std::vector<Row>& picture : pictures) AddPicture(picture);
     if (_cells.empty()) Fail(line, "there is no picture below a line 'map:'");
-    // Objects are created in the order of their cells, and the race starts at the first spawn point. This
-    // must be the topmost one, also if it is in a later picture.
+    // The spawn points of a map are in the order of `_cells`, and in most modes the race starts at the first
+    // one. By sorting the cells from the top row down, this is the topmost one of all pictures.
     std::ranges::stable_sort(
         _cells, std::ranges::greater(), [](const Cell& cell) { return cell.Position.y; });
 }

@@ -15,8 +15,8 @@ static std::string CharactersThatStopFalls(const Drawing& drawing) {
     return characters;
 }
 
-// True if a path through the air connects the cell with any object of the map. Ground encloses all other
-// cells, so that runners can't get there.
+// True if a path through the air leads from the cell to any object of the map. Otherwise, ground or death
+// blocks enclose the cell, so runners can't get there.
 static bool CanRunnersReach(const Drawing& drawing, Vector2Int cell, std::string_view obstacles) {
     const std::vector<Distances::Door> noDoors;
     const Distances distances(drawing, cell, noDoors, obstacles);
@@ -24,7 +24,7 @@ static bool CanRunnersReach(const Drawing& drawing, Vector2Int cell, std::string
         [&](const Drawing::Cell& object) { return distances.To(object.Position).has_value(); });
 }
 
-// Neighbouring cells of the lowest row through which runners fall out of the map.
+// A gap in the lowest row, through which runners fall out of the map.
 struct Hole {
     Vector2Int FirstCell;
     int Width = 0;

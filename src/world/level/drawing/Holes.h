@@ -7,8 +7,8 @@
 
 namespace Orvanta {
 
-// Returns a warning for each hole in the lowest row of a drawing that has no death block in it. A runner who
-// falls through dies only after a while, out of sight.
+// Returns a warning for each place where runners can fall through the lowest row of a drawing, because it has
+// neither ground nor a death block there. These runners would die only after a while, out of sight.
 std::vector<std::string> WarningsAboutHoles(const Drawing& drawing);
 
 }  // namespace Orvanta

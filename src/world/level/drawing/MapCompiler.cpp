@@ -149,8 +149,8 @@ private:
         return name;
     }
 
-    // Fills _kinds from the built-in legend and that of the drawing. The map file then contains the objects
-    // in the order of their kinds.
+    // Fills _kinds from the built-in legend and that of the drawing. Objects are placed in the order of
+    // _kinds, so checkpoint '1' comes before checkpoint '2'.
     void ReadLegend() {
         std::vector<LegendEntry> entries;
         for (const auto& [character, text] : BuiltInLegend)
@@ -219,8 +219,8 @@ private:
     }
     bool IsGround(Vector2Int cell) const { return IsGroundCharacter(_drawing.At(cell)); }
 
-    // The ID of a piece of ground is the index of its style. All themes have their styles in the order of
-    // TileBlockType and ClimbDirection, so the values of these enumerations are the IDs.
+    // Sets the ID of each piece of ground to the index of its style. All themes have their styles in the
+    // order of TileBlockType and ClimbDirection, so the values of these enumerations are also the IDs.
     void PlaceGround() {
         std::vector<std::pair<Vector2Int, TileSave>> tiles;
         for (const Drawing::Cell& cell : _drawing.Cells()) {
@@ -307,8 +307,8 @@ private:
         return IsGround(cell) || (kind != _kinds.end() && kind->Settings.Kind == "TouchDropBlock");
     }
 
-    // Places the runners in a row, unless the legend sets SubPoints. Throws if a runner would start in the
-    // air or inside the ground.
+    // Places the four runners in a row, unless the legend sets their places (SubPoints). Throws if a runner
+    // would start in the air or inside the ground.
     void PrepareSpawnPoint(const Drawing::Cell& cell) {
         UserSpawnPointSave& point = _map.SpawnPointSaves.back();
         const bool isSetByLegend = point.SubPoints[0].has_value();
@@ -340,7 +340,8 @@ private:
                 "'{0}' is no key of LocalizationData.tsv, by which all players could read the sign", key));
     }
 
-    // True if "to=" has an offset in cells, such as "(6,0)", instead of a character.
+    // In the legend, "to=" names the character of another object, or for a rail an offset in cells such as
+    // "(6,0)". Returns true for an offset.
     static bool IsOffset(const std::string& to) { return to.starts_with('('); }
 
     // Sets the end of the rail that was placed last, from the offset in the legend.
@@ -406,8 +407,8 @@ private:
             _drawing.Fail(kind.Line, Format("a {0} leads nowhere: leave 'to=' out", kind.Settings.Kind));
     }
 
-    // Numbers the save points by their distance from the start, because players respawn at the one with the
-    // highest number that they have touched. Numbers that the legend sets are kept.
+    // Numbers the save points by their distance from the start, because players respawn at the save point
+    // with the highest number of those that they have touched. Numbers that the legend sets are kept.
     void NumberSavePoints() {
         if (_map.SavePointSaves.empty()) return;
         const auto toCell = [this](Grid grid) { return Vector2Int{grid.X, grid.Y} + _middle; };

@@ -25,8 +25,8 @@ Terrain SlopeTile(TileType type, bool risesToRight) {
 }
 
 // Returns the cells of a slope: a diagonal from `start`, with blocks below it for a ramp and above it for an
-// eave. If the dragged area is wider than high, the columns beyond the diagonal's end are completely filled
-// or completely empty, depending on the direction of the drag.
+// eave. If the dragged area is wider than high, the diagonal ends before the last columns. A ramp fills these
+// columns if the player has dragged up or sideways, an eave if the player has dragged down.
 Cells<Terrain> SlopeCells(TileType type, Vector2Int start, Vector2Int end) {
     const Vector2Int drag = end - start;
     const Vector2Int direction{drag.x < 0 ? -1 : 1, drag.y < 0 ? -1 : 1};
@@ -55,7 +55,7 @@ bool CanJoin(TileType a, TileType b) {
 template <class Flags>
 using DirectionFlags = std::initializer_list<std::pair<Vector2Int, Flags>>;
 
-// Returns the flags of those `directions` in which the neighbour of the cell joins ground of this type.
+// Returns the flags of the `directions` in which the cell has a neighbour that joins ground of this type.
 template <class Flags>
 Flags FindJoinedNeighbours(
     const EditedMap& map, Vector2Int cell, TileType type, DirectionFlags<Flags> directions) {
@@ -67,7 +67,7 @@ Flags FindJoinedNeighbours(
     return Flags(joinedFlags);
 }
 
-// Returns the index of a style that is an element of `styles`.
+// Returns the index of `style`, which must be an element of `styles` itself, not a copy.
 int32_t IndexOf(const UserBrushStyle& style, const std::vector<UserBrushStyle>& styles) {
     return int32_t(&style - styles.data());
 }
@@ -96,7 +96,8 @@ int32_t FindTileStyle(
     return IndexOf(brush.GetMatchedStyle(terrain.BlockType, neighbours), brush.UserBrushStyles);
 }
 
-// Returns the index of the theme's style that fits the ground on the cell, `terrain`, and its neighbours.
+// Returns the index of the theme's style for `terrain`, the ground on `cell`. The style also depends on the
+// ground on the neighbouring cells.
 int32_t FindStyle(const EditedMap& map, const UserThemeData& theme, Vector2Int cell, const Terrain& terrain) {
     switch (terrain.TileType) {
         case TileType::Wire:
@@ -156,7 +157,7 @@ EditResult CheckBlockPlacement(const EditedMap& map, const Cells<Terrain>& cells
 }
 
 EditResult ConfirmBlockPlacement(EditedMap& map, TileType type, Vector2Int start, Vector2Int end) {
-    // GetCellsOnArea creates every cell of the area, so huge areas must be rejected before.
+    // GetCellsOnArea creates every cell of the area, so huge areas must be rejected first.
     const CellArea mapArea = GetMapArea();
     if (!mapArea.Has(start) || !mapArea.Has(end)) return EditResult::OutsideMap;
     const Cells<Terrain> cells = GetCellsOnArea(type, start, end);

@@ -5,12 +5,13 @@
 namespace Orvanta {
 
 // Returns the ground that a drag from one cell to another creates: a rectangle of blocks, a slope with the
-// blocks that fill its triangle, a row of wire bars or a climbable wall. RepaintTargetCells chooses its
-// styles later.
+// blocks that fill its triangle, a row of wire bars or a climbable wall. This ground has no styles until
+// RepaintTargetCells chooses them.
 Cells<Terrain> GetCellsOnArea(TileType type, Vector2Int start, Vector2Int end);
 
 EditResult CheckBlockPlacement(const EditedMap& map, const Cells<Terrain>& cells);
-// Places the ground. Blocks and slopes remove objects that they cover, see ClearInteractionInfosByTiles.
+// Places the ground that a drag from `start` to `end` creates. Blocks and slopes remove most objects that
+// they cover, see ClearInteractionInfosByTiles.
 EditResult ConfirmBlockPlacement(EditedMap& map, TileType type, Vector2Int start, Vector2Int end);
 
 // Erases the ground, objects and decorations in an area, except for permanent objects (see IsPermanent).

@@ -167,7 +167,8 @@ void EditedMap::EndEdit(bool hasFailed) {
     });
     if (!hasChanges) return;
 
-    // The numbers of undone states aren't used again, because one of them can be the saved state.
+    // A new state never gets the number of an undone one. If the undone state was saved, the new one would
+    // otherwise count as saved too.
     const int newState = ++_highestState;
     record.StateBefore = _state;
     record.StateAfter = newState;

@@ -117,9 +117,9 @@ public:
     const MapSetup& Setup() const { return All<MapSetup>().begin()->second; }
     void SetSetup(MapSetup setup) { Set<MapSetup>({}, std::move(setup)); }
 
-    // The map can only be changed while an UndoStep exists. Undo reverts all of these changes in one step. An
-    // UndoStep that is created while another one exists becomes a part of that one. If an exception destroys
-    // the outermost UndoStep, all changes are reverted.
+    // The map can only be changed while an UndoStep or a Trial exists. Undo reverts all changes that were
+    // made during an UndoStep at once. An UndoStep that is created while another one exists becomes a part of
+    // that one. If an exception destroys the outermost UndoStep, its changes are reverted.
     class UndoStep {
     public:
         explicit UndoStep(EditedMap& map);
@@ -132,8 +132,8 @@ public:
         int _exceptionCount;
     };
 
-    // Replaces an UndoStep to find out what the edit would do. The destructor reverts all changes, and
-    // TakeChanged doesn't report them.
+    // Allows changes as an UndoStep does, but only to find out what an edit would do. The destructor reverts
+    // all changes, and TakeChanged doesn't report them.
     class Trial {
     public:
         explicit Trial(EditedMap& map);
@@ -162,8 +162,8 @@ public:
 
     void ClearHistory();  // clears undo and redo; the current content counts as saved
 
-    // Returns the cells that have changed since the last call. Only EditorStage, which displays the map,
-    // should call this.
+    // Returns the cells that have changed since the last call, and forgets them. So only EditorStage, which
+    // displays the map, should call this.
     template <class T>
     CellSet TakeChanged() {
         CellSet changedCells;
@@ -179,7 +179,7 @@ private:
     template <class T>
     using Changes = Cells<Change<T>>;
 
-    // An edit that can be undone and repeated.
+    // An edit that can be undone and redone.
     struct Record {
         OfEach<Changes> AllChanges;
         int StateBefore, StateAfter;

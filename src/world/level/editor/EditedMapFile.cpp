@@ -90,7 +90,7 @@ MapSetup ReadSetup(const UserLevelData& from) {
         .PathBlockers = ReadLinks(from.PathBlockerConnections),
         .TeleportAreas = ReadLinks(from.TeleportAreaConnections),
         .Waygates = ReadLinks(from.WaygateConnections)};
-    // A map can have several spawn points. The race starts at the first one.
+    // A map can have several spawn points. In most modes, the race starts at the first one.
     if (!from.SpawnPointSaves.empty()) setup.SpawnPoint = from.SpawnPointSaves.front().Grid;
     for (const UserCheckPointSave& point : from.CheckPointSaves) setup.CheckPoints.push_back(point.Grid);
     return setup;
@@ -169,8 +169,8 @@ void SaveLinks(std::vector<Connection>& into, const std::vector<MapSetup::Link>&
     for (const auto& [start, end] : links) into.push_back({ToGrid(start, center), ToGrid(end, center)});
 }
 
-// Sorts the checkpoints and save points in the order of the race. The spawn point where the race starts
-// becomes the first one.
+// Sorts the checkpoints and save points in the order of the race. Moves the spawn point where the race starts
+// in front of the other spawn points.
 void SortPoints(UserLevelData& levelData, const MapSetup& setup, Vector2Int center) {
     const auto cellOf = [center](const auto& point) { return Vector2Int(point.Grid) + center; };
     const auto positionInRace = [&](const UserCheckPointSave& checkPoint) {
@@ -234,7 +234,6 @@ void RequireValidThemeAndMode(const EditedMap& map) {
     RequireExistingStyles(map);
 }
 
-// The counterpart of LoadLevelFromData: creates the content of a map file.
 UserLevelData GetUserLevelDataSaved(const EditedMap& map, Vector2Int tileCenter) {
     const MapSetup& setup = map.Setup();
     UserLevelData levelData;

@@ -25,10 +25,10 @@ CellArea GetMapArea();  // the cells on which players can build
 int Count(const EditedMap& map, InteractionType type);
 
 bool IsStartOrGoal(InteractionType type);  // other objects can't replace these
-// True if `cell` is that of the start, and `terrain` is a tile, which would leave no room for runners there.
+// True if `terrain` is a block or slope and `cell` is that of the start, where runners need room.
 bool WouldCoverStart(const EditedMap& map, Vector2Int cell, const Terrain& terrain);
 
-// GameConfigData.tsv limits these three numbers. Colored blocks count as ground instead of objects.
+// GameConfigData.tsv limits the next three counts. Colored blocks are objects, but count as ground.
 int GetTotalBlockCount(const EditedMap& map);
 int GetInteractionCount(const EditedMap& map);
 int GetNpcCount(const EditedMap& map);

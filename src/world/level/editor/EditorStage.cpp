@@ -69,7 +69,7 @@ void EditorStage::ShowAllCells(EditedMap& map) {
     _root = &GameObject::Create("Ground", &Object());
     _ground.clear();
     _decorations.clear();
-    // The loops below display all cells, so ShowChangedCells needn't display the changes until now.
+    // Discards the list of changes, because the loops below display all cells.
     map.TakeChanged<Terrain>();
     map.TakeChanged<PlacedDecoration>();
     for (const auto& [cell, terrain] : map.All<Terrain>()) ShowCell<Terrain>(_ground, map, cell);

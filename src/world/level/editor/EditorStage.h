@@ -14,7 +14,7 @@ class EditorStage final : public Component {
 public:
     // Displays the changes since the last call. Call this every frame, since it also animates objects.
     void Update(EditedMap& map);
-    // The map is hidden during a test play, which builds the level for itself.
+    // The map is hidden during a test play, because the test play builds its own copy of the level.
     void SetVisible(bool visible);
     // Enlarges an object for a moment, to show the player which one it is.
     void Pop(Vector2Int cell);

@@ -42,7 +42,7 @@ CellSet Moved(const CellSet& cells, Vector2Int offset) {
 
 enum class GroupEdit { Move, Copy };
 
-// The content of a group, by the cells to which it is moved or copied.
+// The content of a group at its new place. Each piece is stored by the cell to which it is moved or copied.
 struct MovedContent {
     Cells<Terrain> Ground;
     Cells<PlacedObject> Objects;
@@ -142,8 +142,9 @@ void MakeRoomForGroup(EditedMap& map, const MovedContent& moved, const CellArea&
         ClearDecorationBySize(map, GetAreaOf(map, cell, decoration));
 }
 
-// Adds the copied checkpoints to the order of the race, and links the copies like their originals.
-// `previousSetup` is the setup before the copies were placed, because they can replace some originals.
+// Adds the copied checkpoints to the end of the race, and links the copies like their originals.
+// `previousSetup` is from before the copies were placed, so it also contains originals that they have
+// replaced.
 void AddCopiesToSetup(
     EditedMap& map, const MapSetup& previousSetup, const CellSet& originals, Vector2Int offset) {
     MapSetup setup = map.Setup();
@@ -180,8 +181,8 @@ void EndRidesWithoutRail(EditedMap& map) {
     for (const Vector2Int cell : riders) EndRideWithoutRail(map, cell);
 }
 
-// Starts or ends the ride of moved objects that got on or off a rail. PlaceObject does this, and also removes
-// what such an object covers.
+// Starts the ride of moved objects that are now on a rail, and ends the ride of those that have left theirs.
+// To do so, places these objects again with PlaceObject, which also removes what they cover.
 void UpdateRides(EditedMap& map, const Cells<PlacedObject>& movedObjects) {
     for (const auto& [cell, object] : movedObjects) {
         const bool wasOnRail = object.Rides.has_value();
@@ -257,8 +258,7 @@ static EditResult MoveOrCopy(
     PlaceContent(map, moved);
     RestoreSavePointOrder(map, savePointOrder, group.Objects, offset, groupEdit);
     EndRidesWithoutRail(map);
-    // A fan of the group may have lost its trigger area, if the group has replaced that area. The fan then
-    // blows at intervals again.
+    // If the group has replaced the trigger area of one of its own fans, this fan now blows at intervals.
     for (const auto& [cell, object] : moved.Objects)
         if (const auto* fan = std::get_if<UserWindmillSave>(&object.Save))
             ClearLostTriggers(map, fan->TriggerID);

@@ -7,7 +7,7 @@ namespace Orvanta {
 // Returns a new map with some ground, deadly blocks below it, a start and a goal.
 EditedMap InitializeLevel(int themeID, std::string docId);
 
-// Removes everything except a start and, if the mode needs one, a goal.
+// Removes everything. Then places a new start and, for a time attack, a goal.
 void ResetLevel(EditedMap& map);
 
 // What a map must have before other players can race in it.

@@ -34,7 +34,7 @@ void AddToSetup(EditedMap& map, const PlacedObject& object) {
 
 // ---------------------------------------------------------------------------------- limits of a map
 
-// Checks whether the map can have this many more objects of the type.
+// Checks whether the map can have `addedCount` more objects of the type.
 EditResult CheckCount(const EditedMap& map, InteractionType type, int addedCount) {
     const auto& config = *DataManager::GameConfig;
     if (type == InteractionType::ColorBlock) {  // counts as ground, not as an object
@@ -47,7 +47,7 @@ EditResult CheckCount(const EditedMap& map, InteractionType type, int addedCount
     return hasRoom ? EditResult::Done : EditResult::TooManyInteractions;
 }
 
-// Returns the cell of the existing object if a map can have only one of this type.
+// If the map can have only one object of this type, returns the cell of the existing one.
 std::optional<Vector2Int> FindSingleInstance(const EditedMap& map, InteractionType type) {
     const bool isSingle =
         type == InteractionType::GoalArea ||
@@ -67,8 +67,8 @@ decltype(UserSpawnPointSave::SubPoints) GetRunnerOffsets(ModeType mode) {
 // Sets those settings of a new object that depend on the map.
 void SetMapDependentSettings(PlacedObject& object, const EditedMap& map) {
     if (auto* point = std::get_if<UserSavePointSave>(&object.Save))
-        // This index is higher than all others, so the new save point becomes the last one. NumberSavePoints
-        // then closes the gap between the indices.
+        // This index is higher than all others, so the new save point becomes the last one.
+        // RenumberSavePoints then closes the gap between the indices.
         point->Index = int(map.All<PlacedObject>().size());
     if (auto* area = std::get_if<UserTriggerAreaSave>(&object.Save))
         area->TriggerID = GetFreeTriggerNumber(map);
@@ -152,7 +152,7 @@ std::optional<Vector2Int> GetObjectOnGrid(const EditedMap& map, Vector2Int cell)
     if (!objects.empty()) return objects.front();  // a rail
     const bool hasGround = map.Find<Terrain>(cell);
     if (hasGround) return {};
-    // The cell is empty, so the player means an object that is only visible there.
+    // The cell is empty. If a part of an object is visible there, the player means that object.
     for (const auto& [origin, object] : map.All<PlacedObject>())
         if (IsVisibleOn(object, cell)) return origin;
     return {};
@@ -249,7 +249,7 @@ EditResult CreateInteractionPlacements(
 
 // --------------------------------------------------------------------------------------------- changing
 
-// Combines two bot triggers on one cell, where bots then react to both.
+// Adds the bot trigger on `from` to the one on `to`, where bots then react to both.
 static void CombineBotTriggers(EditedMap& map, Vector2Int from, Vector2Int to) {
     const EditedMap::UndoStep undoStep(map);
     const PlacedObject dropped = *map.Find<PlacedObject>(from);
@@ -347,15 +347,15 @@ void DuplicateCheckPoint(EditedMap& map, Vector2Int cell) {
     const EditedMap::UndoStep undoStep(map);
     if (ConfirmInteractionPlacement(map, map.Find<PlacedObject>(cell)->Save, beside) != EditResult::Done)
         return;
-    // The new checkpoint is now the last one of the race. It moves behind the one on `cell`.
+    // The new checkpoint is now the last one of the race, but it must directly follow the one on `cell`.
     MapSetup setup = map.Setup();
     std::erase(setup.CheckPoints, beside);
     setup.CheckPoints.insert(std::ranges::find(setup.CheckPoints, cell) + 1, beside);
     map.SetSetup(setup);
 }
 
-// Erases a rail together with the object that rides it. A start or goal can't be erased, so it stays without
-// the rail.
+// Erases a rail together with the object that rides it. If this object is permanent (see IsPermanent), it
+// stays, and only its ride ends.
 static void EraseRail(EditedMap& map, Vector2Int cell) {
     const Vector2Int center = CenterOfRail(*map.Find<PlacedObject>(cell));
     const PlacedObject* rider = map.Find<PlacedObject>(center);

@@ -12,25 +12,25 @@ namespace Orvanta {
 std::optional<Vector2Int> GetObjectOnGrid(const EditedMap& map, Vector2Int cell);
 std::vector<Vector2Int> GetObjectsOnArea(const EditedMap& map, const CellArea& area);
 
-// Places an object on the cell, and removes the objects that it covers, except for rails. Fails if it would
-// cover a start or goal. In the middle of a rail, the object rides the rail. Teleports and gates are placed
-// in pairs.
+// Places an object on the cell, and removes what it covers, as MakeRoom describes. Fails if the object would
+// cover a start or goal. Most objects ride a rail if they are placed in its middle. Teleports and gates are
+// placed in pairs.
 EditResult ConfirmInteractionPlacement(EditedMap& map, const InteractionSave& settings, Vector2Int cell);
-// Places what a drag from `start` to `end` creates: a rectangle full of objects, one object with the size of
-// the dragged area, or a single object. That depends on the kind of object.
+// Places what a drag from `start` to `end` creates. Depending on the kind of object, this is a rectangle full
+// of objects, one object with the size of the dragged area, or a single object on `start`.
 EditResult CreateInteractionPlacements(
     EditedMap& map, const InteractionSave& settings, Vector2Int start, Vector2Int end);
 
-// Moves an object. If the object is dropped on one with which it can be linked or combined, does that
-// instead. `pointer` is the cell under the pointer. It differs from `to` if the player drags a large object
-// by one of its other cells.
+// Moves an object. If it is dropped on an object with which it can be linked or combined, links or combines
+// the two instead. `pointer` is the cell under the pointer. It differs from `to` if the player drags a large
+// object by another cell than the one that identifies the object.
 EditResult ReplaceTargetGrid(
     EditedMap& map, Vector2Int from, Vector2Int to, std::optional<Vector2Int> pointer = {});
 // Changes the settings of an object. If the object becomes larger, the other objects that it then covers are
 // removed.
 EditResult ApplyInteractionSettings(EditedMap& map, Vector2Int cell, const InteractionSave& settings);
 EditResult RotateInteraction(EditedMap& map, Vector2Int cell);
-// Adds a checkpoint to the right of the one on `cell`. Runners pass the new one next.
+// Adds a checkpoint to the right of the one on `cell`. Runners pass the new checkpoint right after that one.
 void DuplicateCheckPoint(EditedMap& map, Vector2Int cell);
 
 // True if the object can't be erased: the start, and the goal of a time attack.
@@ -52,7 +52,7 @@ void SetGameMode(EditedMap& map, ModeType mode);
 // --- rails
 
 bool IsRailPlacementOnGridAvailable(const EditedMap& map, Vector2Int start, Vector2Int end);
-// Creates a rail, with the speed of the rail that it continues.
+// Creates a rail. If it continues another rail, it gets the same speed.
 EditResult CreateRail(EditedMap& map, Vector2Int start, Vector2Int end);
 // Creates a track of rails that leads through the cells in `track`. If this is a single cell, creates one
 // rail that begins there. If one of the rails can't be placed, the rails before it stay.
@@ -68,7 +68,7 @@ void ChangeRailStartOnTouch(EditedMap& map, Vector2Int cell);
 
 // --- links between two objects
 
-// Points to a member of MapSetup that is a list of links. For a setup, `setup.*links` is the list.
+// Points to one of the lists of links in MapSetup. `setup.*links` is this list in `setup`.
 using LinksMember = std::vector<MapSetup::Link> MapSetup::*;
 inline constexpr LinksMember AllLinksMembers[] = {
     &MapSetup::PathBlockers, &MapSetup::TeleportAreas, &MapSetup::Waygates};

@@ -93,7 +93,7 @@ std::vector<SettingChoice> RowChoices(const auto& table) {
     return choices;
 }
 
-// Returns the choices that the column "choices" of ObjectSettingData.tsv names.
+// Returns the choices for a name in the column "choices" of ObjectSettingData.tsv.
 std::vector<SettingChoice> ChoicesNamed(std::string_view name) {
     if (name == "Sides")  // degrees
         return {{-90, LocalizedChoice("Left")}, {90, LocalizedChoice("Right")}};
@@ -142,7 +142,7 @@ bool MattersTo(const NpcBaseData& creature, std::string_view member) {
     return true;
 }
 
-// Returns settings of the class that belongs to this kind of object, with their initial values.
+// Returns settings of the class that belongs to this kind of object, with the default values of its members.
 InteractionSave EmptySaveOf(InteractionType type) {
     InteractionSave save;
     const UserLevelData emptyMap;  // only needed for the types of its lists

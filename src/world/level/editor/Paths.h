@@ -4,8 +4,8 @@
 
 namespace Orvanta {
 
-// Returns the cells that a moving platform passes in turn if it doesn't ride a rail. A platform without a
-// path has only its own cell.
+// Returns the cells of a moving platform's path, or the platform's own cell if it has no path. The path has
+// no effect while the platform rides a rail.
 std::vector<Vector2Int> GetPath(const PlacedObject& platform);
 void SetPath(EditedMap& map, Vector2Int platform, const std::vector<Vector2Int>& path);
 

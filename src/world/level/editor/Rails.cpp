@@ -30,7 +30,7 @@ std::vector<Rail> GetAllRails(const EditedMap& map) {
     return rails;
 }
 
-// Returns 1 for points to the left of the rail, -1 for points to its right, and 0 for points on its line.
+// Seen from the start of the rail, returns 1 for points to its left, -1 to its right, and 0 on its line.
 int SideOf(const Rail& rail, Vector2Int point) {
     const Vector2Int direction = rail.End - rail.Start, toPoint = point - rail.Start;
     const int64_t crossProduct = int64_t(direction.x) * toPoint.y - int64_t(direction.y) * toPoint.x;
@@ -43,7 +43,7 @@ bool DoCross(const Rail& a, const Rail& b) {
     const int sideOfStart = SideOf(a, b.Start), sideOfEnd = SideOf(a, b.End);
     const bool isSameLine = sideOfStart == 0 && sideOfEnd == 0;
     if (isSameLine) return false;
-    // The product of two sides is positive if both ends of a rail are on the same side of the other one.
+    // The product of two sides is positive if both ends of a rail are on the same side of the other rail.
     const bool isBBesideA = sideOfStart * sideOfEnd > 0;
     const bool isABesideB = SideOf(b, a.Start) * SideOf(b, a.End) > 0;
     return !isBBesideA && !isABesideB;
@@ -141,7 +141,7 @@ bool IsRailPlacementOnGridAvailable(const EditedMap& map, Vector2Int start, Vect
     }
     const PlacedObject* objectAtEnd = map.Find<PlacedObject>(end);
     if (!objectAtEnd) return true;
-    // The new rail can lead to the beginning of another one, unless a further rail already leads there.
+    // The new rail can end where another one begins, unless a third rail already ends there.
     const bool isRailAtEnd = objectAtEnd->Type() == InteractionType::Rail;
     const bool hasOtherRailToEnd = std::ranges::find(otherRails, end, &Rail::End) != otherRails.end();
     return isRailAtEnd && !hasOtherRailToEnd;

@@ -11,14 +11,13 @@ namespace Orvanta {
 class Template;
 
 // Displays runners at the start of the map in the level editor, so that players see how large runners are.
-// The player's own runner is there, and rivals if it is a map for battle runs.
+// These are the player's own runner and, on maps for battle runs, rivals.
 class StartingRunners final : public Component {
 public:
     void StandAtStart(const EditedMap& map);  // moves the runners to the start of the map
 
 private:
-    // Creates the player's runner, and rivals until there are `count` runners. Does nothing if these runners
-    // are there already.
+    // Creates `count` runners: the player's and rivals. Does nothing if the same runners exist already.
     void CreateRunners(int heroId, int skinId, size_t count);
 
     Asset<Template> _runner;

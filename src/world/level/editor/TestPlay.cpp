@@ -90,8 +90,8 @@ void TestPlay::End() {
     LoadedScenes().Unload(*LoadedScenes().Find("TestPlay"));
 }
 
-// If a runner dies or reaches the goal, all runners start again. Only the player's runner can do so at a save
-// point.
+// If a runner dies or reaches the goal, all runners start again. Only the player's runner can then start at a
+// save point, not the bots.
 void TestPlay::OnEvent(const UserLevelEditorEvent& event) {
     if (event.EventType == UserLevelEditorEvent::E::Respawn)
         Sounds->Play(SoundName::Death, SameClipPlayType::Skip);
@@ -100,9 +100,9 @@ void TestPlay::OnEvent(const UserLevelEditorEvent& event) {
     _hasRespawned = true;
 }
 
-// After the runners have started again, notifies the objects of the level, as in a race. OnEvent can't do
-// that, because one of these objects may have posted the event. If the player is alone and hasn't reached a
-// save point, the whole level is reset.
+// After the runners have started again, posts the event that also follows a death in a race. OnEvent can't
+// post it, because OnEvent may be called by one of the level's objects, which react to this event. If the
+// player is alone and hasn't reached a save point, the event resets the whole level.
 void TestPlay::OnUpdate() {
     if (!_hasRespawned) return;
     _hasRespawned = false;

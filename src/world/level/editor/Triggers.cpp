@@ -2,8 +2,8 @@
 
 namespace Orvanta {
 
-// Returns a number that no area and no fan has. In older maps, fans can refer to an area that no longer
-// exists. Such a fan must not react to a new area.
+// Returns a number that no trigger area has, and to which no fan refers. In older maps, a fan can refer to an
+// area that no longer exists. Such a fan must not react to the new area.
 int GetFreeTriggerNumber(const EditedMap& map) {
     int highest = 0;
     for (const auto& [cell, object] : map.All<PlacedObject>()) {
@@ -26,8 +26,8 @@ void ConnectAreaToFan(EditedMap& map, Vector2Int areaCell, Vector2Int fanCell) {
     const EditedMap::UndoStep undoStep(map);
     PlacedObject area = *map.Find<PlacedObject>(areaCell), fan = *map.Find<PlacedObject>(fanCell);
     auto& areaSave = std::get<UserTriggerAreaSave>(area.Save);
-    // In older maps, several areas can have the same number. This area then gets a new number, so that the
-    // fan doesn't react to the others. Fans that have the old number only react to the others from now on.
+    // In older maps, several areas can have the same number. In this case, this area gets a new number, so
+    // that the fan reacts to this area only. Other fans with the old number keep reacting to the other areas.
     const bool isNumberShared = CountAreasWithNumber(map, areaSave.TriggerID) > 1;
     if (isNumberShared) areaSave.TriggerID = GetFreeTriggerNumber(map);
     auto& fanSave = std::get<UserWindmillSave>(fan.Save);

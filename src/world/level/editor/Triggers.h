@@ -15,9 +15,9 @@ std::optional<Vector2Int> GetTriggerOf(const EditedMap& map, Vector2Int fanCell)
 
 void ConnectAreaToFan(EditedMap& map, Vector2Int areaCell, Vector2Int fanCell);
 void ClearTrigger(EditedMap& map, Vector2Int fanCell);  // the fan blows at intervals again
-// If no area has this number any more, the fans that refer to the number blow at intervals again.
+// Makes the fans that refer to this number blow at intervals again, unless a trigger area has the number.
 void ClearLostTriggers(EditedMap& map, int triggerNumber);
-// Makes a fan that isn't placed yet blow at intervals if its trigger area no longer exists.
+// Makes `fan`, which needn't be on the map, blow at intervals if its trigger area no longer exists.
 void ClearTriggerIfLost(const EditedMap& map, UserWindmillSave& fan);
 
 }  // namespace Orvanta

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// Posted when a runner dies or reaches the goal in a test play. The runners then start again.
+// Posted when a runner dies or reaches the goal in a test play. All runners then start again.
 struct UserLevelEditorEvent {
     enum class E { Respawn, Finish };
     E EventType = E::Respawn;

@@ -29,7 +29,7 @@ struct TileSave {
     MAP_MEMBERS(ID, Grid, TileType)
 };
 
-// The tiles in an area of 25 x 20 cells. The Grid of a tile is counted in the whole map, not in its chunk.
+// The tiles in an area of 25 x 20 cells. The Grid of a tile is its cell in the whole map, not in the chunk.
 struct ChunkSave {
     Grid ChunkGrid;
     std::vector<TileSave> TileSaves;

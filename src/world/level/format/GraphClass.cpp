@@ -38,13 +38,13 @@ std::string_view ItemClassOf(std::string_view listName) {
     return listName.substr(0, listName.find(','));
 }
 
-// Returns the class with this name in the file, still without its members.
+// Finds the game's class for a class of the file. The members of the result are added later.
 FileClass FindClass(std::string_view name) {
     static const KnownClasses knownClasses;
     const bool isList = name.starts_with(ListClassPrefix);
     const std::string_view recordName = isList ? ItemClassOf(name) : name;
-    // All lists that the game knows contain records. A list of numbers or texts belongs to an unknown member,
-    // and is skipped later.
+    // All lists that the game knows contain records. So a list of numbers or texts belongs to a member that
+    // the game doesn't know, and is skipped later.
     const bool isListWithoutRecords = isList && recordName.starts_with("System.");
     if (isListWithoutRecords) return {.Known = nullptr, .IsList = true};
     const RecordClass* recordClass = knownClasses.Find(recordName);

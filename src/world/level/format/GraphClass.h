@@ -24,7 +24,8 @@ struct FileMember {
 };
 // A class as the file describes it.
 struct FileClass {
-    // The game's class; for a list, the class of its items, or null if they are numbers or texts.
+    // The game's class with the same name. For a list, this is the class of its items, or null if they are
+    // numbers or texts.
     const RecordClass* Known;
     bool IsList;
     std::vector<FileMember> Members;

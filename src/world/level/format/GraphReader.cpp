@@ -302,7 +302,7 @@ private:
         return found->second;
     }
 
-    // Fills `into` with the content of an object, which begins at the current position.
+    // Fills `into` with the content of the object. _reader must be at the beginning of this content.
     void Fill(const Object& object, const MemberType& type, void* into) {
         const bool isOfClass = object.Class && object.Class->Known == type.Class;
         if (type.Is == Form::Text && object.Kind == Object::Text) {

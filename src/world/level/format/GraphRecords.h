@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <string_view>
 
-// The constants of MS-NRBF, the published file format that map files use. That format sets the numbers.
+// The constants of MS-NRBF, the published file format that map files use. The format defines their values.
 
 namespace Orvanta::MapRecords {
 

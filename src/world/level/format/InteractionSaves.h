@@ -12,8 +12,8 @@ enum class BotTriggerType { Left, Right, Jump };
 enum class SmallBoostType { Normal, Slow, Fast };
 enum class MovingPlatformMode { Loop, Patrol };
 enum class ConveyorBeltDirection { Left, Right };
-// A positive barrier is open while a switch or plate of its group is pressed, and otherwise closed. For a
-// negative barrier, this is reversed.
+// A positive barrier is open while a switch or plate of its group is pressed, and otherwise closed. A
+// negative barrier is closed while one is pressed, and otherwise open.
 enum class SignalType { Positive, Negative };
 enum class TwoStateType { Red, Blue };
 

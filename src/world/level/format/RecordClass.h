@@ -67,8 +67,8 @@ bool IsSame(const RecordClass& recordClass, const void* a, const void* b);
 
 // ---------------------------------------------------------------------------------------------------
 
-// Returns the name of a class in map files: "ModeType" is "Orvanta.Engine.ModeType". So renaming a record or
-// enumeration changes the file format.
+// Returns the name of a class in map files, such as "Orvanta.Engine.ModeType" for "ModeType". So renaming a
+// record or enumeration changes the file format.
 std::string NameInFiles(std::string_view type);
 
 template <class T>

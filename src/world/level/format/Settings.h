@@ -12,8 +12,8 @@ namespace Orvanta::MapRecords {
 // settings. Null for kinds that maps can't have.
 const RecordClass::Member* FindObjectList(InteractionType kind);
 
-// Returns the names of all settings except the object's cell. They include the members of an NPC's nested
-// record.
+// Returns the names of all settings except the object's cell. For an NPC, these include the members of its
+// nested record.
 std::vector<std::string_view> SettingNames(const RecordClass& recordClass);
 
 // Sets a setting to a value such as "3", "on", "Left" or "(3,0)(-1,2)". If the name or value is invalid,

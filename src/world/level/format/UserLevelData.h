@@ -8,7 +8,7 @@
 
 namespace Orvanta {
 
-// The content of a map, whether official or built by a player. It refers to nothing outside of itself.
+// The content of a map, whether official or built by a player.
 struct UserLevelData {
     static constexpr int32_t CHUNK_SIZE_X = 25;
     static constexpr int32_t CHUNK_SIZE_Y = 20;
@@ -62,8 +62,8 @@ void ForEachKind(Map& map, Action&& action) {
 #include "data/maps/MapObjects.inc"
 }
 
-// To save compile time, only UserLevelData.cpp instantiates these functions. Each of them also instantiates
-// ClassOf for all nested records.
+// ClassOf of these two types also instantiates ClassOf for all nested records. To save compile time, only
+// UserLevelData.cpp does this.
 extern template const MapRecords::RecordClass& MapRecords::ClassOf<UserLevelData>();
 extern template const MapRecords::RecordClass& MapRecords::ClassOf<UserLevelMetaData>();
 

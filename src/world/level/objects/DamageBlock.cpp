@@ -4,8 +4,8 @@
 
 namespace Orvanta {
 
-// A block that hurts runners and creatures when they touch it. The block's skill then makes them invincible
-// for a moment.
+// A block that hurts runners and creatures when they touch it. After each hit, they are invincible for a
+// moment.
 class DamageBlock final : public PlatformObject, public IFromInteractionSave<UserDamageBlockSave> {
     void SetUserData(const UserDamageBlockSave& save) override {
         Object().SetLocalScale({save.Scale, save.Scale, 1});

@@ -99,8 +99,8 @@ void OVCrown::Tick() {
     }
 }
 
-// Scores are replicated in thousandths of a point. So only whole thousandths are added, and the rest is kept
-// for the next tick. Otherwise the rounding errors would add up.
+// Scores are replicated in thousandths of a point. So this function adds only whole thousandths, and keeps
+// the rest for the next tick. Otherwise, the rounding errors would add up.
 void OVCrown::AddScore(PlayerRef player) {
     Participant* participant = PlayerManager::Get(player);
     if (!participant || OV::CurrentPhase() != GamePhase::Running) return;
@@ -140,8 +140,8 @@ void OVCrown::Fall() {
     }
 }
 
-// Draws the crown above the displayed wearer. The position that Tick has set doesn't fit exactly, because it
-// follows the simulated wearer.
+// Draws the crown above the place where the wearer is drawn. This place is interpolated, so it differs a
+// little from the position in the simulation, which Tick uses.
 void OVCrown::Render() {
     const auto* transform = Object().Get<NetworkTransform>();
     const OVHeroController* wearer = Wearer();

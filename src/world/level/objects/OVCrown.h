@@ -9,8 +9,8 @@ namespace Orvanta {
 class OVHeroController;
 struct CastHit;
 
-// The crown of a crown chase. Its wearer scores points, until another runner touches the wearer or a hard hit
-// knocks the crown off.
+// The crown of a crown chase. Its wearer scores points, until another runner takes the crown by touching the
+// wearer, or a hard hit knocks it off.
 class OVCrown : public NetworkBehaviour {
 public:
     static inline const PerGame<Ref<OVCrown>> Instance;  // null while the match has no crown

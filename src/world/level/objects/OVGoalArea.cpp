@@ -22,7 +22,7 @@ void OVGoalArea::OnPlaced(LevelSpawner&, Vector2Int) {
     if (isSameLevel) previousGoal->Object().Destroy();
 }
 
-// A winner who is alone would otherwise run out of the picture.
+// Pauses the match if the winner is the only player, whose runner would otherwise run out of the picture.
 static void PauseIfPlayerIsAlone() {
     const int playerCount = PlayerManager::ActivePlayerCount();
     NetPause(playerCount);  // does nothing if there are several players
