@@ -9,8 +9,9 @@ struct EffectData;
 struct SkillData;
 
 // Returns the target that an effect would choose if its owner used it now. Null if there is none, or if the
-// effect doesn't choose a target by itself. `aim` is where the player aims by hand, from -1 to 1 on each axis
-// around the owner: the effect then chooses the target nearest to that point.
+// effect doesn't choose a target by itself. `aim` is the point at which the player aims by hand, from -1 to 1
+// on each axis, with the owner at (0, 0). Effects with AimType::NearestAhead choose the target nearest to
+// this point.
 Agent* FindTarget(const EffectData& effect, const Agent& owner, Vector2 aim = {});
 
 // Returns true if players can aim the skill by hand.

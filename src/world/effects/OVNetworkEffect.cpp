@@ -51,15 +51,15 @@ void OVNetworkEffect::SetData(const GameObject* root, int effectDataId, int item
     const bool isAttached = !row.ParentName.empty();
     if (networkedRoot && isAttached) ParentRoot = networkedRoot->Id();
 
-    // Effects have either a root or a world position, so one of the two summands is 0.
+    // Effects have either a root or a world position. The missing one counts as (0, 0, 0).
     const Vector3 rootPosition = root ? root->Position() : Vector3{};
     const Vector3 origin = rootPosition + worldPosition.value_or(Vector3{});
     const bool isRootFacingLeft = root && root->Forward().x < 0;
     PlaceInFrontOf(origin, isRootFacingLeft);
 }
 
-// Places the effect at the offset from `origin` that its table row contains. The row is written for roots
-// that face right.
+// Places the effect at its table row's offset from `origin`, and sets its direction. The row is written for a
+// root that faces right. If the root faces left, offset and direction are mirrored.
 void OVNetworkEffect::PlaceInFrontOf(Vector3 origin, bool isFacingLeft) {
     const float side = isFacingLeft ? -1.f : 1.f;
     const auto toThatSide = [side](Vector3 vector) { return Vector3{vector.x * side, vector.y, vector.z}; };
@@ -112,8 +112,8 @@ void OVNetworkEffect::AttachToParent() {
     Object().GetOrAdd<FixRotation>().FixType = TableRow().FollowRootRotation ? None : IgnoreDirection;
 }
 
-// The children of a template can show the effect at different tiers of the skill. Shows only the child for
-// the current tier.
+// If the skill has tiers, the template has a child for each of them. Shows only the child for the current
+// tier.
 void OVNetworkEffect::ShowTier() const {
     const size_t tier = size_t(Parameter("effect_tier"));  // 1 is the first child
     if (tier == 0) return;                                 // the skill has no tiers
@@ -267,7 +267,8 @@ void OVNetworkEffect::HitAgents(std::span<const Ref<Collider>> colliders, OwnerI
 }
 
 void OVNetworkEffect::Explode(OwnerImmunity immunity) {
-    // The state is still Spawned if the effect is only removed because its scene or session ends.
+    // Don't explode if the effect is only removed because its scene or session ends. The state is still
+    // Spawned then.
     if (EffectState == OVEffectState::Spawned) return;
     ShowEndEffect();
     if (HasStateAuthority()) HitAllAround(GetVector3(Parameters(), "explosion_size"), immunity);
@@ -333,15 +334,15 @@ static void ShowWithSound(int effectDataId, int screenEffectId, int soundId, Vec
     if (soundId >= 0) Sounds->Play(soundId, position, SameClipPlayType::MultiPlay);
 }
 
-// Shows a hit, with its sound. The player who owns the effect hears Hit instead of Hurt, because another
-// runner was hurt.
+// Shows a hit and plays its sound. Instead of the sound Hurt, the player who owns the effect hears Hit,
+// because another runner was hurt.
 void OVNetworkEffect::ShowHitEffect(Vector3 at) const {
     const SoundData* sound = DataManager::GetSound(TableRow().HitSoundId);
     const bool isLocalOwner = Owner() && Owner() == OVHeroController::Local->Get();
     const bool replacesHurt = isLocalOwner && sound && sound->Name == SoundName::Hurt;
     ShowWithSound(
         TableRow().HitEffectId, TableRow().HitUIEffectId, replacesHurt ? NoSound : TableRow().HitSoundId, at);
-    // A HitActionEvent plays the same sound. Skip prevents that it sounds twice at the same time.
+    // A HitActionEvent can play the same sound at this moment. With Skip, the player hears it only once.
     if (replacesHurt) Sounds->Play(SoundName::Hit, at, SameClipPlayType::Skip);
 }
 

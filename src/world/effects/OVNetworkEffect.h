@@ -53,12 +53,12 @@ public:
     Replicated<OVEffectState> EffectState{this, "EffectState"};
     Replicated<NetworkId> ParentRoot{this, "ParentRoot"};  // the object to which it is attached, if any
 
-    // Call this before the spawn. The effect appears in front of `root`, or at `worldPosition` if that is
-    // null. `itemId` is 0 if the effect doesn't come from an item, and `skill` is null if it doesn't come
-    // from a skill.
+    // Call this before the spawn. The effect appears at its table row's offset from `root` or, if `root` is
+    // null, from `worldPosition`. `itemId` is 0 if the effect doesn't come from an item, and `skill` is null
+    // if it doesn't come from a skill.
     virtual void SetData(const GameObject* root, int effectDataId, int itemId, int skillLevel,
         const SkillData* skill, std::optional<Vector3> worldPosition = {});
-    // Sets the direction of the effect: the one in its table row, turned by this angle.
+    // Sets the direction of the effect to the one in its table row, turned by this angle.
     void SetDirectionFromAngle(float degrees);
 
     const SkillDestructionData* GetDestructionData() const override { return _skillDestructionData; }
@@ -71,8 +71,8 @@ protected:
     // --- overridden by effects, and called on the authority
     virtual void Begin() {}
     virtual void Move() {}  // called in each tick
-    // Called while an agent touches the effect. Returns true if the effect has hit the agent; it then ignores
-    // this agent for a moment. By default, an effect hits each agent only once.
+    // Called while an agent touches the effect. Returns true if the effect has hit the agent. The effect then
+    // ignores this agent for a moment. By default, an effect hits each agent only once.
     virtual bool OnHit(Agent& target) { return HitOnce(target); }
     virtual void OnGround() {}  // called while it touches solid ground
     // --- overridden by effects, and called on all peers
@@ -82,7 +82,7 @@ protected:
     // --- for derived classes, on the authority
     void HitWithSkill(Agent& target);  // applies the skill's buffs and damage, and shows the hit
     bool HitOnce(Agent& target);       // returns false if the target has been hit before
-    // Whether an effect spares its own owner. AsInTable: as its table row says. None: never.
+    // Whether the owner is immune to the effect. AsInTable: if the effect's table row says so. None: never.
     enum class OwnerImmunity { AsInTable, None };
     void HitAllAround(Vector3 size, OwnerImmunity immunity = OwnerImmunity::AsInTable);
     void HitAllWithin(float radius);
@@ -100,8 +100,8 @@ protected:
     void BoostOwner() const;  // forward, at the skill's "boost_speed"
     void ShowHitAt(Vector3 position);
     void ShowHitOn(const Agent& target);
-    // Spawns another effect at this position, with the same owner, skill and item. Returns null if that
-    // fails.
+    // Spawns another effect at the position of this one, with the same owner, skill and item. Returns null if
+    // that fails.
     NetworkObject* SpawnNext(int effectDataId) const;
     void Finish(OVEffectState state) { EffectState = state; }
 
@@ -155,7 +155,7 @@ private:
     const SkillDestructionData* _skillDestructionData = nullptr;
     Vector3 _direction{1, 0};
     TickTimer _activationTimer;
-    // Colliders that have just touched the effect, by their CreationNumber(). The effect ignores each of them
+    // Colliders that the effect has just hit, by their CreationNumber(). The effect ignores each of them
     // until its timer has expired.
     std::map<uint32_t, TickTimer> _ignoredColliders;
     std::set<PlayerRef> _hitPlayerRefs;

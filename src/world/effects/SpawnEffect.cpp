@@ -25,12 +25,13 @@ NetworkObject* SpawnEffect(const EffectData& effect, const EffectOrigin& origin)
             hasTemplate = true;
             auto* component = object.Object().Get<OVNetworkEffect>();
             if (!component) return;
-            // SetData also moves the effect from the position of its origin to its own.
+            // SetData moves the effect from `originPosition` to its final position.
             component->SetData(
                 origin.Root, effect.ID, origin.ItemId, origin.SkillLevel, origin.Skill, origin.Place);
             if (origin.Angle != 0) component->SetDirectionFromAngle(origin.Angle);
         });
-    // Spawn has logged the error. Don't try this template again, so that it is logged only once.
+    // Spawn has logged that the template is missing. Don't try this template again, so that the error is
+    // logged only once.
     if (!hasTemplate) missingTemplates->insert(templateKey);
     return spawned;
 }

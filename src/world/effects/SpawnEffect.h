@@ -15,7 +15,7 @@ struct SkillData;
 // The owner of a new effect, the place where it appears, and the skill or item that creates it.
 struct EffectOrigin {
     PlayerRef Owner;
-    // The effect appears in front of this object. If it is null, the effect appears at Place.
+    // The effect appears at its table row's offset from this object or, if Root is null, from Place.
     const GameObject* Root = nullptr;
     std::optional<Vector3> Place;
     float Angle = 0;  // degrees by which the direction in the effect's table row is turned
@@ -24,8 +24,8 @@ struct EffectOrigin {
     int ItemId = 0;  // 0 if no item creates it
 };
 
-// Spawns an effect. Call it on the authority. Returns null if the session ends, if the effect disappears at
-// once, or if it has no template, which is logged once.
+// Spawns an effect. Call it on the authority. Returns null if there is no session or the session is ending,
+// if the effect disappears at once, or if its template is missing. A missing template is logged only once.
 NetworkObject* SpawnEffect(const EffectData& effect, const EffectOrigin& origin);
 
 }  // namespace Orvanta

@@ -26,7 +26,8 @@ void FilmActor::SetVisible(bool isVisible) const {
     if (Visual* visual = Object().Get<Visual>()) visual->SetEnabled(isVisible);
 }
 
-// Begins the steps whose time has come, and moves the actor on its way from the last of them to the next one.
+// Begins the steps whose time has come. Then moves the actor on its way from the current step to the next
+// one.
 void FilmActor::OnUpdate() {
     while (HasNextStep() && _time >= NextStep().At) BeginNextStep();
     _time += Time().Delta();
@@ -66,7 +67,7 @@ void FilmActor::BeginNextStep() {
     if (step.Sound) Sounds->Play(step.Sound, SameClipPlayType::MultiPlay);
 }
 
-// A parabola that reaches the step's Rise halfway.
+// Returns the height of the jump, which follows a parabola. Halfway, it reaches the step's Rise.
 float FilmActor::JumpHeightAt(float progress) const {
     return 4 * CurrentStep().Rise * progress * (1 - progress);
 }
@@ -102,7 +103,7 @@ void FilmActor::TurnTowards(float directionX) const {
         Object().SetLocalRotation(Quaternion::FromEuler({0, facesRight ? 90.f : 270.f, 0}));
 }
 
-// Sets the animator's parameters as the movement of a runner would in a race.
+// Sets the animator's parameters to the values that the movement of a runner would give them in a race.
 void FilmActor::Animate(bool isMoving, float jumpHeight) const {
     const FilmStep& step = CurrentStep();
     const bool isGrounded = step.Rise == 0 && !step.Hook;

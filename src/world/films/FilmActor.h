@@ -24,7 +24,7 @@ struct FilmStep {
     TEMPLATE_FIELDS(At, Place, Does, Rise, Hook, Ease, Sound, Leaves)
 };
 
-// Moves its object through a list of steps, each time that the shot begins. The object faces the direction in
+// Each time that the shot begins, moves its object through a list of steps. The object faces the direction in
 // which it moves, and is hidden until its first step. A runner also runs, jumps and swings as in a race.
 class FilmActor final : public Component {
     void OnEnabled() override;

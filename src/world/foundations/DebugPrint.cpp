@@ -62,8 +62,9 @@ void DebugPrint::Init(bool forced) {
     _historyFolder = DataFolder() + "/DebugHistory";
     if (requestedTags) _setting.Tag = requestedTags;
     const DebugSetting initialSetting = _setting;
-    // ReloadSetting reads the settings from the file, so the requested tags must be written first. This
-    // resets the other settings. Otherwise, an old "Debug = False" could hide the requested lines.
+    // Write the requested tags to the settings file, because ReloadSetting reads the settings from there.
+    // This also resets the other settings in the file. Otherwise, an old "Debug = False" could hide the
+    // requested lines.
     try {
         if (requestedTags || !FileExists(_settingFile)) ReplaceFile(_settingFile, _setting.ToText());
         DeleteFolder(_historyFolder);
@@ -72,7 +73,8 @@ void DebugPrint::Init(bool forced) {
         LogFileError(error);
     }
     ReloadSetting();
-    // If the file couldn't be replaced, it still has the settings of an earlier run.
+    // If the file couldn't be replaced, ReloadSetting has read the settings of an earlier run. Use the
+    // requested ones instead.
     if (requestedTags) _setting = initialSetting;
 }
 

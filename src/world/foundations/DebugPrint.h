@@ -14,8 +14,8 @@
 
 namespace Orvanta {
 
-// The subject of a line in the log: a class, a step, a screen. A tag with a colour, such as {"Boot", {1,
-// 0.5f, 0, 1}}, is easy to find in a terminal.
+// The subject of a line in the log, such as a class or a screen. A tag with a colour, such as
+// {"Boot", {1, 0.5f, 0, 1}}, is easy to find in a terminal.
 class LogTag {
 public:
     template <size_t N>
@@ -66,7 +66,7 @@ public:
 
     // Returns the log, and creates it on the first call. The log writes nothing until Init is called.
     static DebugPrint& Instance();
-    // Starts the log. Destroys it instead if this build doesn't write a log and `forced` is false.
+    // Starts the log. In a release build, destroys it instead, unless `forced` is true or ORVANTA_LOG is set.
     void Init(bool forced);
 
 private:

@@ -10,8 +10,8 @@ struct Color;
 
 namespace Utils {
 
-// Joins the parts of a URL with one slash between them. Don't use it for files: PathBelow also makes sure
-// that a path stays in its folder.
+// Joins the parts of a URL with one slash between them. For paths of files, use PathBelow, which makes sure
+// that the path stays in its folder.
 std::string UrlCombine(std::initializer_list<std::string_view> parts);
 
 // Returns random digits as the id of a room. Another room may already have this id.

@@ -17,8 +17,8 @@ constexpr bool IsAutoRunning(OVInputType type) {
 }
 
 // The input devices of the local player: keyboard, gamepad and on-screen controls, and the vibration of the
-// gamepad. These functions return what the player holds; presses of buttons are passed to
-// InputController::OnActionStarted.
+// gamepad. Move, ScreenStick and IsWireHeld return the current input. When the player presses a button,
+// InputController::OnActionStarted is called.
 class ControlInterface {
 public:
     virtual ~ControlInterface() = default;
@@ -30,10 +30,11 @@ public:
     virtual Vector2 Move() { return {}; }         // the direction from the keyboard or the gamepad
     virtual Vector2 ScreenStick() { return {}; }  // the direction from the on-screen stick, swipe or buttons
     virtual bool IsWireHeld() { return false; }
-    // Replaces the names of actions in a text with the keys or gestures for these actions: "{Press Jump}"
-    // becomes "Press Space" or "Swipe up", "Hold {Wire}" for example "Hold Shift".
+    // Replaces the names of actions in a text by the keys or gestures for these actions. For example,
+    // "{Press Jump}" becomes "Press Space" or "Swipe up", and "Hold {Wire}" becomes "Hold Shift".
     virtual std::string ReplaceActionPlaceholders(std::string text) { return text; }
-    // Returns true if the player has raced before, so that the controls needn't be explained.
+    // Returns true if the player has finished the race of the tutorial, so that the controls needn't be
+    // explained.
     virtual bool AreLearned() { return false; }
 };
 

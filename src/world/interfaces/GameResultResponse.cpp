@@ -4,8 +4,7 @@
 
 namespace Orvanta {
 
-// Calls `visit` once for each amount in the result, with the name of the amount in JSON and the amount
-// itself.
+// Calls `visit` for each amount in the result, with the amount's name in JSON and the amount itself.
 static void VisitAmounts(auto& result, auto&& visit) {
     visit("gold", result.Gold);
     visit("exp", result.Exp);

@@ -17,8 +17,8 @@ struct GameResultResponse {
 };
 
 // Convert a result to and from JSON, in which it is passed to screens: {"player": 2, "gold": 12, "exp": 30,
-// "mmr": -4, "mastery": 5, "passPoint": 1}. HeroMaterial isn't passed. A missing player is read as no player,
-// a missing amount as 0.
+// "mmr": -4, "mastery": 5, "passPoint": 1}. HeroMaterial isn't passed. If "player" is missing, PlayerRef
+// refers to no player. Missing amounts are 0.
 Json ToRecord(const GameResultResponse& result);
 GameResultResponse ResultFromRecord(const Json& record);
 

@@ -26,8 +26,8 @@ class GameServerInterface {
 public:
     virtual ~GameServerInterface() = default;
 
-    // Returns the players and bots of the match; the ids of bots are like "bot-1". Null in the default
-    // implementation.
+    // Returns the players and bots of the match. The Uid of a bot is a text such as "bot-1". Null in the
+    // default implementation.
     virtual const std::vector<AccountProfile>* Players() { return nullptr; }
 
     virtual void Update(DedicatedServerLifecycle) {}
@@ -36,7 +36,7 @@ public:
 
     // Reports the current ranking to the backend. `commit` is true when the race is over, and only then do
     // ratings change. The players in `uidsToReward` get their rewards with this call. Returns what each
-    // player has gained in the match, by id. The result is empty if the call fails.
+    // player has gained in the match, by the player's Uid. The result is empty if the call fails.
     using Results = std::vector<std::pair<std::string, GameResultResponse>>;
     virtual Task<Results> ReportResult(bool /*commit*/, std::vector<std::string> /*uidsToReward*/) {
         const TaskSource<Results> noResults;

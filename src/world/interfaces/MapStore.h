@@ -9,8 +9,8 @@
 
 namespace Orvanta {
 
-// A server that stores the maps which players have built, and perhaps a mirror of it on the web that is
-// faster to read. In the default implementation, all tasks fail.
+// A server that stores the maps of players. It can have a mirror on the web, which is faster to read. In the
+// default implementation, all tasks fail.
 class MapStoreInterface {
 public:
     // Thrown if the store has no such file.
@@ -26,7 +26,7 @@ public:
     virtual ~MapStoreInterface() = default;
     virtual bool Available() { return false; }
 
-    // The address of each map begins with one of these addresses.
+    // The address of each map begins with the address of the store or of its mirror.
     virtual std::string StoreAddress() { return "gs://none"; }
     virtual std::string MirrorAddress() { return {}; }  // empty if there is no mirror
 
@@ -40,8 +40,8 @@ public:
     virtual Task<> Upload(std::string /*content*/, std::string /*address*/, CancelToken) {
         return FailWithoutStore();
     }
-    // Uploads a file, but only over known versions: throws Conflict if the store has a file whose checksum
-    // isn't in `known`. The comparison and the replacement are one atomic operation.
+    // Uploads a file. If the store already has this file, replaces it only if its checksum is in `known`, and
+    // otherwise throws Conflict. The comparison and the replacement are one atomic operation.
     virtual Task<> Replace(
         std::string /*content*/, std::string /*address*/, std::vector<std::string> /*known*/, CancelToken) {
         return FailWithoutStore();

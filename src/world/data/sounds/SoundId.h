@@ -2,7 +2,7 @@
 
 namespace Orvanta {
 
-// Sounds that code plays. Each is the name of a row in Sounds.tsv.
+// The sounds that C++ code plays by name. Sounds.tsv has a row with each of these names.
 enum class SoundName {
     None,
     // --- runners
@@ -54,7 +54,7 @@ enum class SoundName {
     IntroMusic,
 };
 
-// Identifies a row of Sounds.tsv, either by its id, as content does, or by its name, as code does.
+// Identifies a row of Sounds.tsv: by its id, as tables and templates do, or by its name, as C++ code does.
 struct SoundId {
     SoundId(int id) : Id(id) {}
     SoundId(SoundName name) : Name(name) {}

@@ -37,7 +37,7 @@ CheckedTable CheckCells(const AnyTable& table, Problems& problems) {
     } catch (const std::exception& error) {
         problems.push_back(error.what());
     }
-    // Columns with In(Itself) don't know the name of their table, so their references get it here.
+    // Columns with In(Itself) don't know the name of their table. Set it in their references here.
     for (Reference& reference : checked.Report.References)
         if (reference.Table == Itself) reference.Table = table.Name;
     problems.insert(problems.end(), checked.Report.Problems.begin(), checked.Report.Problems.end());
@@ -61,7 +61,8 @@ void FindDuplicateRows(const std::vector<CheckedTable>& tables, Problems& proble
     }
 }
 
-// Several tables can share a file, so a column is unknown only if none of them reads it.
+// Reports columns that nothing reads. Several tables can share a file, so each of them may read only some of
+// its columns.
 void FindUnknownColumns(const std::vector<CheckedTable>& tables, Problems& problems) {
     std::map<std::string, bool> isReadByAny;
     for (const CheckedTable& table : tables)
@@ -79,7 +80,8 @@ std::set<std::string_view> PlaceholdersAndMarkup(std::string_view text) {
         const char closingBracket = text[start] == '{' ? '}' : '>';
         const size_t end = text.find(closingBracket, start);
         const bool isClosed = end != text.npos;
-        // An unclosed bracket counts with all text after it, so that it differs from the other languages.
+        // If a bracket isn't closed, add the rest of the text. The rest differs between the languages, so
+        // that the mistake is reported.
         found.insert(isClosed ? text.substr(start, end + 1 - start) : text.substr(start));
         // Continue inside of the brackets, because markup can contain placeholders.
         start = text.find_first_of(openingBrackets, start + 1);
@@ -136,8 +138,8 @@ void FindUnknownFiles(const std::vector<CheckedTable>& tables, Problems& problem
     }
 }
 
-// Reports references to rows that don't exist. If the other table has no rows at all, reports only the first
-// reference.
+// Reports references to rows that don't exist. If a table has no rows at all, reports only the first
+// reference to it.
 void FindMissingRows(const std::vector<CheckedTable>& tables, Problems& problems) {
     std::map<std::string_view, std::set<std::string_view>> keysOfTables;
     for (const CheckedTable& table : tables)

@@ -25,7 +25,8 @@ public:
         column._hasDefault = true;
         return column;
     }
-    // The value for cells that are empty or can't be read. Only CheckTables reports the unreadable ones.
+    // The value for cells that are empty or can't be read. Only CheckTables reports the cells that can't be
+    // read.
     template <class T>
     constexpr Column Fallback(T value) const {
         Column column = Default(value);
@@ -42,7 +43,7 @@ public:
     // --- Requirements that only CheckTables checks. If a cell doesn't meet one, ./check fails, and the game
     // logs the problem but starts.
 
-    // The cells contain keys of this table. Empty cells, 0 and -1 are valid and refer to no row.
+    // The cells contain keys of the given table. Empty cells, 0 and -1 are valid and refer to no row.
     constexpr Column In(std::string_view table) const {
         Column column = *this;
         column._table = table;
@@ -77,8 +78,8 @@ public:
         return column;
     }
 
-    // Returns the initial value of the field. While a table is read, this is the value in the current row,
-    // otherwise the column's default.
+    // Returns the initial value of the field that is declared with this column. While a table is read, this
+    // is the value in the current row, otherwise the column's default.
     template <class T>
     operator T() const {
         T value{};

@@ -196,7 +196,7 @@ Sheet Sheet::KeysAsColumns() const {
     for (size_t row = 0; row < Rows(); ++row) converted.AddCell(Cell(row, keyColumn));
     for (size_t row = 0; row < Rows(); ++row) converted.AddCell(Cell(row, valueColumn));
     converted._columnCount = Rows();
-    // Each new column was a row of this sheet, so messages about a cell name the line of its column.
+    // Each new column was a row of this sheet. Keep the lines of these rows for Location().
     converted._columnLines.assign(_rowLines.begin() + 1, _rowLines.end());  // without the header's line
     constexpr int unusedLine = 1;
     converted._rowLines = {unusedLine, unusedLine};  // the header and the row of values

@@ -12,7 +12,7 @@ std::vector<const AnyTable*>& RegisteredTables() {
     return tables;
 }
 
-// The loaded contents of all tables. AnyTable::_index is the index of a table here.
+// The loaded contents of all tables, in the order of AnyTable::All().
 const PerGame<std::vector<AnyTable::Contents>> installed;
 // Contents that KeepTables() keeps in memory.
 const PerGame<std::vector<AnyTable::Contents>> retained;

@@ -94,7 +94,7 @@ public:
     using Records = detail::RecordsBy<Record, Fields...>;
 
     explicit Table(std::string_view name) : AnyTable(name, name) {}
-    // For a second table that reads the same file, usually to find its rows by other keys.
+    // Declares a table that reads the file of another table, usually to find the same rows by other keys.
     Table(std::string_view name, std::string_view file) : AnyTable(name, file) {}
 
     const Records& operator*() const {
@@ -119,9 +119,8 @@ public:
     std::vector<std::string> Keys(const Contents& contents) const override;
 };
 
-// A table that has a single record instead of rows. Each field of the record has a row in the file, with its
-// name in the column "key" and its value in the column "value". Several records can read the same file, each
-// with other keys.
+// A table with a single record. The file has a row for each field of the record: the column "key" contains
+// the name of the field's Column, and the column "value" contains the value.
 template <class Record>
 class NamedValues final : public AnyTable {
 public:

@@ -7,7 +7,7 @@ namespace Orvanta {
 
 class GameObject;
 
-// Posted when a runner gets or uses an item, or can use it from now on.
+// Posted when a runner gets an item, when the item is ready to be used, and when the runner uses it.
 struct ItemManagerEvent {
     enum class E {
         Acquire,            // a random item
@@ -21,13 +21,13 @@ struct ItemManagerEvent {
 
     int ItemID = None;
     int ItemLevel = 1;
-    int ItemCount = None;  // only for Use
+    int ItemCount = None;  // only needed for Use: how many uses were left
     Orvanta::PlayerRef PlayerRef;
 
     static void Trigger(E type, int itemId, int itemLevel, int itemCount, Orvanta::PlayerRef player) {
         Post(ItemManagerEvent{type, itemId, itemLevel, itemCount, player});
     }
-    // For events without a given item.
+    // Posts an event that names no item, such as Acquire.
     static void Trigger(E type, Orvanta::PlayerRef player) {
         Post(ItemManagerEvent{.EventType = type, .PlayerRef = player});
     }

@@ -60,7 +60,7 @@ const ItemData* ItemManager::GetItemByRank(int numberOfPlayers, int rank, Random
     return &DataManager::Items[row->ItemIDs[index]];
 }
 
-// Returns a random item of the deck. If there are several, excludes the previous one.
+// Returns a random item of the deck. If the deck has other items, the previous one is excluded.
 static const DeckItem* PickOtherItem(const std::vector<DeckItem>& deck, int previousItemId) {
     const auto previousItem = std::ranges::find(deck, previousItemId, &DeckItem::ItemId);
     std::vector<const DeckItem*> candidates;

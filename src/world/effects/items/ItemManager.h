@@ -23,7 +23,7 @@ public:
     // Returns the id of a random item for this mode, or 0 if the tables have none.
     static int GetItemByMode(ModeType mode);
 
-    // Return a random item. Its chance depends on the player's rank; the table RankBasedItems defines it.
+    // Return a random item. The table RankBasedItems defines how likely each item is at the player's rank.
     // Null if there are no items. Not used yet, because item boxes use GetItemByMode.
     static const ItemData* GetItemByRank(PlayerRef player);
     static const ItemData* GetItemByRank(int numberOfPlayers, int rank, Random& random);

@@ -17,8 +17,8 @@ struct NetworkedItemSlot {
 
     static constexpr NetworkedItemSlot BeingChosen() { return {.State = ItemSlotState::CoolDown}; }
 
-    // Returns the slot of an item that has this number of uses left. If there are none, the slot is empty.
-    // After a use, the item cools down before the next one.
+    // Returns this slot with `count` uses left, or an empty slot if `count` is 0. After a use, the item cools
+    // down before it can be used again.
     constexpr NetworkedItemSlot NewSlotWithCount(int count) const {
         if (count < 1) return {};
         NetworkedItemSlot slot = *this;

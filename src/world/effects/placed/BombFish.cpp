@@ -35,11 +35,11 @@ private:
 };
 REGISTER_COMPONENT(BombFishLaunch)
 
-// A fish that lies on the ground until a runner comes near. It then rises, hovers for a moment and turns into
-// a BombFishLaunch.
+// A fish that lies on the ground until a runner other than its owner comes near. It then rises, hovers for a
+// moment and turns into a BombFishLaunch.
 class BombFish final : public OVNetworkEffect {
     void Begin() override {
-        // Search from above, because the fish may have been placed slightly inside the ground.
+        // Search for the ground from above, because the fish may have been placed slightly inside it.
         const Vector3 rayStart = Object().Position() + Vector3::Up() * 0.5f;
         if (const CastHit ground = Raycast(rayStart, -Vector3::Up(), Unlimited, "Ground"))
             Object().SetPosition(ground.Point + Vector3::Up() * (TableRow().Size.y / 2));

@@ -8,8 +8,8 @@
 
 namespace Orvanta {
 
-// An effect that boosts its owner forward. Once the owner stops rising, the owner gets the glide buff, which
-// is shortened by the time that has passed since the boost.
+// An effect that boosts its owner forward, and gives the owner the glide buff once the owner stops rising.
+// The buff is shortened by the time that has passed since the boost.
 class Glide final : public OVNetworkEffect {
     void Begin() override {
         const Agent* owner = Owner();

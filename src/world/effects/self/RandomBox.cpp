@@ -5,7 +5,8 @@
 
 namespace Orvanta {
 
-// A box that opens when its lifetime is over, and gives its owner one of these items.
+// A box that opens when its lifetime is over. If its owner carries no item then, the owner gets one of
+// `_randomItemIds`.
 class RandomBox final : public OVNetworkEffect {
     void End() override {
         OVHeroController* owner = AgentManager::Get(OwnerPlayer());

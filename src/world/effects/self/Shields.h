@@ -2,8 +2,9 @@
 
 #include "effects/OVNetworkEffect.h"
 
-// The visible shields around protected runners. They only give their owner a buff when they begin. The status
-// effect of this buff blocks the hits. When it ends, it also removes the visible shield.
+// The visible shields around protected runners. They don't block hits themselves: each gives its owner a
+// buff, whose status effect blocks the hits. When the buff ends, its status effect also removes the visible
+// shield.
 
 namespace Orvanta {
 

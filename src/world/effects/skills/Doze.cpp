@@ -12,8 +12,8 @@
 
 namespace Orvanta {
 
-// Doze's dance, which makes the agents around her dance as well. They start after the activation delay, so
-// they still dance when Doze can run on.
+// Doze's dance, which makes the agents around her dance as well. They only start after the activation delay,
+// so they are still dancing when Doze can run again.
 class DozeActiveSkill final : public OVNetworkEffect {
     void Begin() override { GiveBuffsToOwner("buff_id", "buff_duration"); }
     void Move() override {
@@ -26,8 +26,8 @@ class DozeActiveSkill final : public OVNetworkEffect {
 };
 REGISTER_COMPONENT(DozeActiveSkill)
 
-// A hook on a rope. It flies to the target at which the player aims, or to the nearest one ahead, and pulls
-// it to its owner. For skills with "pulling_ground_target", a hook that hits the ground pulls its owner
+// A hook on a rope. It flies to the agent ahead that is nearest to the player's aim, and pulls this agent to
+// the hook's owner. If the skill has "pulling_ground_target", a hook that hits the ground pulls its owner
 // there.
 class PullingHook final : public Projectile {
     void Begin() override {

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// A whirlwind around Reru that throws up each agent once.
+// A whirlwind around Reru. It throws each agent that touches it into the air, but only once.
 class ReruActiveSkillB final : public OVNetworkEffect {
     void AdjustLook() override { Object().SetLocalScale(Vector3::One() * Parameter("effect_scale")); }
     void Begin() override { GiveBuffsToOwner(); }

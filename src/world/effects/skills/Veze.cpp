@@ -8,8 +8,8 @@
 
 namespace Orvanta {
 
-// A storm around Veze until he lands. It hits each agent once on contact, and each of these hits makes Veze
-// faster. After a delay, lightning hits all agents who are in the storm.
+// A storm that surrounds Veze until he lands. It hits each agent once on contact, and each of these hits
+// makes Veze faster. After a delay, lightning hits all agents who are in the storm.
 class VezeActiveSkillEffect final : public OVNetworkEffect {
     static constexpr float DrawnRadius = 3.5f;  // cells, at scale 1
 

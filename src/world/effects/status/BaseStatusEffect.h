@@ -62,8 +62,8 @@ protected:
     void SetForcedMovement(Agent& agent, bool isForced);
     void ResetCondition();  // resets the condition Damaged
     void ExpireAfter(float seconds) { _expirationTimer = TickTimer::FromSeconds(seconds); }
-    // Removes the visible effect of type T from the target, if there is one. Calls `beforeDespawn` with it
-    // first.
+    // Removes the visible effect of type T from the target, if there is one. Before that, calls
+    // `beforeDespawn` with this effect.
     template <class T>
     void DespawnEffect(const std::function<void(T&)>& beforeDespawn = {});
 

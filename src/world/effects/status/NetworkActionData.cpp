@@ -24,8 +24,8 @@ void SkillRecoveryOnHit(PlayerRef player, int skillId) {
 
 // ------------------------------------------------------------------------------------------ the visible part
 
-// Shows a buff, either as an effect on its target or by a change of its owner's model. Returns the effect,
-// which must be hidden at the end of the buff. Null if there is none.
+// Shows a buff: as a visible effect on its target or, for types such as Stealth, by a change of its owner's
+// model. Returns the visible effect, which must be hidden at the end of the buff. Null if there is none.
 static GameObject* ShowBuff(const BuffData& buff, Agent& target, Agent* owner, bool hasAttacker) {
     static constexpr Vector3 aboveHead{0, 1.54f, 0};
     using enum BuffType;
@@ -59,13 +59,13 @@ static GameObject* ShowBuff(const BuffData& buff, Agent& target, Agent* owner, b
     }
 }
 
-// Shows the buff and plays its sound. If the buff comes from a hit, also notifies the attacker. Most hits
-// also charge the target's skill gauge.
+// Shows the buff and plays its sound. For most types of harmful buffs, also notifies the attacker and charges
+// the target's skill gauge.
 GameObject* NetworkActionData::ActiveEffect(NetworkRunner& runner) const {
     const BuffData* buff = DataManager::Buffs.Find(BuffId);
     Agent* target = FindAgent(runner, TargetId);
     if (!buff || !target) return nullptr;
-    // Null if the target has given itself the buff, or if the attacker was despawned.
+    // Null if the buff comes from no agent or from the target itself, or if the attacker was despawned.
     const NetworkObject* attacker = OwnerId == TargetId ? nullptr : runner.Find(OwnerId);
     GameObject* visibleObject = ShowBuff(*buff, *target, FindAgent(runner, OwnerId), attacker != nullptr);
 

@@ -13,7 +13,7 @@ struct ObjectActionLocalData;
 
 // One application of a buff to an agent.
 struct ObjectActionData {
-    NetworkId OwnerId;   // the attacker
+    NetworkId OwnerId;   // the agent that gives the buff, such as an attacker
     NetworkId TargetId;  // the agent that gets the buff
     NetworkId EffectId;  // the OVNetworkEffect that caused it, if any
     int SkillId = 0;

@@ -6,7 +6,7 @@ namespace Orvanta {
 class Hammer final : public OVNetworkEffect {};
 REGISTER_COMPONENT(Hammer)
 
-// A ring around its owner that silences the agents it touches: for a while, they can't use skills, items or
+// A ring around its owner that silences the runners it touches: for a while, they can't use skills, items or
 // parries.
 class MassSilence final : public OVNetworkEffect {};
 REGISTER_COMPONENT(MassSilence)

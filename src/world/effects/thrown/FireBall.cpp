@@ -19,8 +19,8 @@ class FireBallThrowingEffect final : public Projectile {
 };
 REGISTER_COMPONENT(FireBallThrowingEffect)
 
-// The burst of a fireball. It hits the agents that it touches, but friends of its owner get a Timing boost
-// instead.
+// The burst of a fireball. It hits the agents that it touches, except friends of its owner. They get a boost
+// of the kind Timing, which has no effect.
 class FireBallCollisionEffect final : public OVNetworkEffect {
     bool OnHit(Agent& target) override {
         if (IsFriendly(target)) {

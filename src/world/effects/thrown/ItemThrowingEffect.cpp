@@ -3,8 +3,8 @@
 
 namespace Orvanta {
 
-// A projectile that flies in an arc, and spawns another effect where it lands. The skill's parameters belong
-// to the spawned effect, so the projectile gets its speed from its own table row.
+// A projectile that flies in an arc, and spawns another effect where it lands. The skill's "move_speed"
+// belongs to the spawned effect, so the projectile gets its speed from its own table row.
 class ItemThrowingEffect final : public Lob {
     void Begin() override {
         Velocity = Direction() * TableRow().MoveSpeed;

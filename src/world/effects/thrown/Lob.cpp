@@ -9,8 +9,8 @@
 
 namespace Orvanta {
 
-// Flies in an arc until the next step would lead into the ground. From there, falls straight down until it
-// touches the ground.
+// Moves the projectile in an arc. If the next step would lead into a wall, a ceiling or the floor, the
+// projectile falls straight down from there until it touches the ground.
 void Lob::Move() {
     const Vector3 position = Object().Position();
     if (IsGroundAt(position)) return OnLanded();

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// A projectile that flies in an arc. It falls straight down from walls, and stays where it lands.
+// A projectile that flies in an arc. If it hits a wall, it falls straight down. It stays where it lands.
 class Lob : public Projectile {
 protected:
     void Move() override;

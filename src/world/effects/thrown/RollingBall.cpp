@@ -10,8 +10,8 @@
 namespace Orvanta {
 
 // A ball that rolls along the ground, accelerates, and hits the agents in its way. It explodes at a wall,
-// under a low ceiling, or when its time is over. A ball that falls straight down rolls off down the first
-// slope that it meets.
+// under a low ceiling, or when its time is over. If the ball was dropped straight down, it starts to roll on
+// the first slope that it meets.
 class RollingBall final : public OVNetworkEffect {
     void Begin() override {
         _speed = Parameter("move_speed");
@@ -41,7 +41,7 @@ class RollingBall final : public OVNetworkEffect {
 };
 REGISTER_COMPONENT(RollingBall)
 
-// Moves a ball that starts inside the ground up, or back towards its owner if there is no room above.
+// If the ball starts inside the ground, moves it up or, if there is no room above, back towards its owner.
 void RollingBall::MoveOutOfGround() {
     const Vector3 position = Object().Position();
     const bool isInGround = CheckBox(position, TableRow().Size * 0.5f, "Ground");
@@ -49,7 +49,7 @@ void RollingBall::MoveOutOfGround() {
     const float distance = TableRow().Position.x;  // the distance from the owner at which the ball starts
     const Vector3 up = Vector3::Up() * distance;
     const Vector3 back = -Direction() * distance;
-    // It is enough if the ball's centre is free there. FollowGround then lifts the ball onto the ground.
+    // Above, only the ball's centre must be free, because FollowGround lifts the ball onto the ground.
     constexpr float centerHalfSize = 0.1f;  // cells
     const bool isFreeAbove = !CheckBox(position + up, Vector3::One() * centerHalfSize, "Ground");
     Object().Translate(isFreeAbove ? up : back);

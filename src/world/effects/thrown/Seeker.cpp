@@ -20,7 +20,8 @@ Vector3 Seeker::Turn(
     return _target ? TurnTowards(*_target, direction, position, rotateSpeed) : direction;
 }
 
-// Searches for a target at intervals. Until the first search, the missile flies straight on.
+// Searches for a target at intervals, for the first time after one interval. Without a target, the missile
+// flies straight on.
 void Seeker::UpdateTarget(Vector3 position, PlayerRef owner, bool includeNpcs) {
     constexpr float searchInterval = 0.2f;  // seconds
     _target = {};

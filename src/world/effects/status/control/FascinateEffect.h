@@ -4,7 +4,8 @@
 
 namespace Orvanta {
 
-// Makes the target face the owner of the buff and walk towards the owner. By default, its speed is 0.
+// Makes the target stand still and face the owner of the buff. After a call of SetFascinatedSpeed, the target
+// walks towards the owner instead.
 class FascinateEffect final : public BaseStatusEffect {
 public:
     // Sets the speed per cell of distance between the target and the owner of the buff. So the farther away

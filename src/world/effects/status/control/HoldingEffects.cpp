@@ -13,7 +13,7 @@ class StunnedEffect final : public BaseStatusEffect {
 };
 REGISTER_STATUS_EFFECT(StunnedEffect, BuffType::Stun)
 
-// The target can't use skills, items or parries. The code for these checks for the buff.
+// The target can't use skills, items or parries. The code of these actions looks for the buff.
 class SilenceEffect final : public BaseStatusEffect {
     void Begin() override {
         KnockOffWire();
@@ -23,7 +23,7 @@ class SilenceEffect final : public BaseStatusEffect {
 };
 REGISTER_STATUS_EFFECT(SilenceEffect, BuffType::Silence)
 
-// The target can't jump a second time in the air. The code for jumps checks for the buff.
+// The target can't jump a second time in the air. The code of the jump looks for the buff.
 class ShackleEffect final : public BaseStatusEffect {
     void Begin() override { KnockOffWire(); }
 };

@@ -3,7 +3,7 @@
 
 namespace Orvanta {
 
-// Slows the target down. Its stat Endurance is the percentage of its speed that remains.
+// Slows the target down. The target's stat Endurance is the percentage of the speed that remains.
 class StumbleEffect final : public BaseStatusEffect {
     void Begin() override {
         KnockOffWire();

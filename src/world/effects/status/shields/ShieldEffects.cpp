@@ -3,8 +3,8 @@
 
 namespace Orvanta {
 
-// A shield that breaks with the first hit. It keeps blocking for a moment, because a hit can bring several
-// buffs.
+// A shield that breaks with the first hit. It still blocks for a moment after that, because the same attack
+// can hit again.
 template <class VisibleShield>
 class BreakingShield : public BaseStatusEffect {
     void OnBlockStatusOrDamage(int targetLayer, PlayerRef) override {
