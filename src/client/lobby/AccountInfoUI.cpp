@@ -37,7 +37,7 @@ void AccountInfoUI::RefreshAccountInfo() {
     const bool isOtherAccount = player.UserId != _userId;
     _userId = player.UserId;
     if (isOtherAccount) _shownExp.reset();  // Refresh then shows the account's experience at once
-    // Without a name, which new players haven't chosen yet, the tag is only a number and isn't shown.
+    // New players haven't chosen a name yet. Their runner tag is only a number, so it isn't shown.
     _txtPlayerName.Set(
         player.Nickname.empty() ? "" : Utils::RunnerTagToRichText(player.RunnerTag, NumberColor));
     const CharacterSkinData* skin = DataManager::GetSkin(player.GetHeroEquippedSkin(player.SelectedHeroId));

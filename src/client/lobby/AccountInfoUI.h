@@ -4,9 +4,9 @@
 
 namespace Orvanta {
 
-// Shows the player's name, portrait and account level in the lobby. Experience that the player has gained
-// flies here and is counted up. A press opens the rewards of the account levels; another button copies the
-// runner tag, by which friends find the player.
+// Shows the player's name, portrait and account level in the lobby. When the player has gained experience,
+// icons fly here and the number counts up. A press opens the rewards of the account levels. Another button
+// copies the runner tag, by which friends find the player.
 class AccountInfoUI final : public CurrencyCounter {
 public:
     void RefreshAccountInfo();

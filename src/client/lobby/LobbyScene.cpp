@@ -34,7 +34,7 @@ class LobbyScene final : public GameSceneBase {
     static Task<> ShowGainsAndRewards();
     void ReturnToTitle() const;
 
-    // False in a program without a window, and while the lobby is only loaded between two races of a series.
+    // False in a program without a window, and in a series of races, which doesn't show the lobby.
     static bool HasScreens() { return HasWindow() && !*IsLobbySkipped; }
 
     bool _hasAccount = false, _isBackendUnreachable = false;
@@ -65,8 +65,8 @@ Routine LobbyScene::Load() {
     } catch (...) {
         LogCurrentException("The lobby can't update the account");
     }
-    // Keeps Init from opening screens while the game is quitting: there is no next frame then, so this
-    // routine doesn't end.
+    // While the game quits, there is no next frame, so this wait never ends. Otherwise Init would still open
+    // screens.
     co_await NextFrame();
 }
 
@@ -74,7 +74,7 @@ Routine LobbyScene::Init() {
     if (!HasScreens()) co_return;
     UIManager::Instance().ActiveUI<TopFrameUI>(/*active=*/true);
     UIManager::Instance().OpenUI<LobbyUI>();
-    // Members of a party stay on the lobby's main screen, and new players first enter their name there.
+    // Members of a party stay on the lobby's main screen, as do new players, who first enter a name there.
     const bool staysOnMainScreen =
         GroupSessionManager::IsEnteredGroup() || UserDataManager::Instance().UserData.IsFirstLaunch();
     if (_hasAccount && !staysOnMainScreen) LastPlayedModeUILoader::Instance().OpenLatestModeUI();
@@ -92,16 +92,16 @@ void LobbyScene::NetworkSpawnReady() {
         LootBoxClaimableChecker::TryClaimLootBox(&LobbyScene::ShowGainsAndRewards);
 }
 
-// Loads the title scene, which signs in again. If the backend can't be reached, no message is shown before
-// that, because the title shows one if its sign-in fails too.
+// Loads the title scene, which signs in again. First shows a message, unless the backend can't be reached:
+// the title scene then shows one itself if its sign-in fails too.
 void LobbyScene::ReturnToTitle() const {
     if (_isBackendUnreachable) return AnnouncementUI::LoadTitleScene();
     const std::string message = LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_INIT_LOBBY);
     AnnouncementUI::Open(Utils::FailureText(message), AnnouncementUI::LoadTitleScene, /*forced=*/true);
 }
 
-// Connects to the party, and fetches what has changed among the player's friends. Invitations and friend
-// requests don't pop up now: the friends button shows their number.
+// Connects to the party, and fetches what has changed among the player's friends. Doesn't announce waiting
+// invitations and friend requests, because the friends button shows their number.
 void LobbyScene::ConnectWithOtherPlayers() {
     OnlineSessionManager::Instance().ConnectSessionStream();
     GroupSessionManager::Instance().OpenGroup();
@@ -111,7 +111,7 @@ void LobbyScene::ConnectWithOtherPlayers() {
     friends.AsyncRequestsData(/*toastTrigger=*/false);
 }
 
-// Shows the gains of the last race first, then a higher tier, then the rewards for the day's attendance.
+// Shows the gains of the last race, then a newly reached tier, then rewards for a new player's first days.
 Task<> LobbyScene::ShowGainsAndRewards() {
     const int previousScreenCount = UIManager::Instance().CountUIList();
     if (LobbyUI* lobby = UIManager::Instance().GetUI<LobbyUI>()) co_await lobby->PlayAcquireEffect();

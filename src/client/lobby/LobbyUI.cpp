@@ -109,7 +109,7 @@ void LobbyUI::OnCreated() {
     _btnLeaderboard.Clicked().Add([] { LogViewAndOpen<RankLeaderboardUI>(); });
 }
 
-// The account may have changed while another screen covered this one.
+// The account may have changed while another screen covered this one, so everything is refreshed.
 void LobbyUI::OnEnabled() {
     StartListening();
     Refresh();
@@ -166,7 +166,7 @@ void LobbyUI::AdaptToParty() {
     UpdatePlayButton(/*canPlay=*/!party || party->IsHost());
 }
 
-// The members of a party wait until their host presses Play.
+// In a party, only the host can press Play. For the others, the button says what they are waiting for.
 void LobbyUI::UpdatePlayButton(bool canPlay) const {
     _btnPlay.SetInteractable(canPlay);
     if (canPlay)

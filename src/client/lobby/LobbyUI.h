@@ -22,7 +22,8 @@ namespace Orvanta {
 class LobbyUI final : public IBaseUI,
                       Listeners<UserDataSyncEvent, GroupLobbyEvent, GameModeSelectionButtonEvent> {
 public:
-    // Releases the gains that were held back. They fly from the Play button to their counters.
+    // Shows the gains that CurrencyChangeBroadcaster has held back: icons fly from the Play button to the
+    // counters, which then add the gains.
     Task<> PlayAcquireEffect();
     // Returns the button that leads to content of this type; empty if there is none.
     Widget ButtonLeadingTo(ContentType type) const;

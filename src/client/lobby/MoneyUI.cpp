@@ -42,11 +42,11 @@ void MoneyUI::OnCreated() {
     _btn.Clicked().Add([this] { OnClick(); });
 }
 
-// Opens the shop's currencies. Asks first if the shop isn't open, because the press may have been an
-// accident.
+// Opens the shop's page of currencies. If the player isn't in the shop yet, asks first, because the press may
+// have been an accident.
 void MoneyUI::OnClick() const {
     const auto openCurrencies = [] { ShopUI::Open(ShopTabType::Currency); };
-    // In a party, this only shows a message that the shop is closed.
+    // In a party, the shop is closed. ShopUI::Open then only shows a message that says so.
     if (GroupSessionManager::IsEnteredGroup()) return openCurrencies();
     const std::string_view sourceTextKey = SourceTextKey(_currencyType);
     if (!sourceTextKey.empty()) return AnnouncementUI::Open(LocalizationManager::Get(sourceTextKey));
@@ -56,7 +56,7 @@ void MoneyUI::OnClick() const {
 }
 
 void MoneyUI::Refresh() {
-    // Super coins have no Currency, so they don't fly here, and ArrivedAmount() doesn't know their amount.
+    // There is no Currency for super coins, so ArrivedAmount() returns 0 for them.
     const bool isSuperCoin = _currencyType == CurrencyType::SuperCoin;
     Self().SetSetting(
         "amount", isSuperCoin ? UserDataManager::Instance().UserData.SuperCoin : ArrivedAmount());

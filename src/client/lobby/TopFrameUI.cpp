@@ -18,8 +18,8 @@ void TopFrameUI::Refresh() {
     AdaptToOpenScreen();
 }
 
-// Hides the bar while the open screen doesn't want it. Shows the settings button on the lobby's main screen,
-// and the home button on all other screens.
+// Hides the bar if ShowTopFrameUI of the open screen returns false. Shows the settings button on the lobby's
+// main screen, and the home button on all other screens.
 void TopFrameUI::AdaptToOpenScreen() {
     const IBaseUI* openScreen = UIManager::Instance().Top(UIManager::IgnoreOverlays);
     Object().SetActive(!openScreen || openScreen->ShowTopFrameUI());

@@ -34,7 +34,7 @@ private:
 
     bool _hasLootBox = false;  // the player can claim a loot box for this race
     bool _areTrophiesShown = false;
-    // The account before the race, because this screen is created while the race loads.
+    // This screen is created while the race loads, so this is the account before the race.
     const UserData _accountBeforeRace = UserDataManager::Instance().UserData;
 
     Text _rankTxt, _rankSuffix, _textTotalPlayer, _mmrText;

@@ -16,7 +16,7 @@ void ResultUI::PlayMusic() {
 void ResultUI::GoToLobby() {
     PlayerManager::ResetPlayerManager();
     IGamePhaseManager* phases = OV::GamePhaseManager->Get();
-    // After a decided match, the phase stays as it is: clients need it to show their result.
+    // Ends an undecided match. A decided match keeps its phase, because clients need it to show their result.
     const bool mustEndMatch = phases && !IsDecided(phases->CurrentPhase());
     if (mustEndMatch) phases->ChangeState(GamePhase::None);
     // After a networked match, the session ends by itself once the clients have received the result.

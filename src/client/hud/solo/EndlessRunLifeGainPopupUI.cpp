@@ -67,7 +67,7 @@ void EndlessRunLifeGainPopupUI::OnClickNext() {
         PlayNextMap(_match), LocalizationManager::Get("endless_failed_to_enter_next"), &GoToLobby);
 }
 
-// Loads the account first, because the next map depends on the result of the last one.
+// Starts the next map of the endless run. Loads the account first, because it says which map is next.
 Task<> EndlessRunLifeGainPopupUI::PlayNextMap(MatchType match) {
     {
         const CommonLoadingUI::Shown loadingScreen;  // until the end of this block

@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// Shown when a map of an endless run is cleared, which may win a life. Leads to the next map.
+// Shown when the player has cleared a map of an endless run. Says whether this has won a life.
 class EndlessRunLifeGainPopupUI final : public ResultUI {
     void OnCreated() override;
     void Show(const Json& record) override;

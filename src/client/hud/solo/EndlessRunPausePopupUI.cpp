@@ -17,7 +17,7 @@
 
 namespace Orvanta {
 
-// The menu that the back key opens in an endless run. It can also skip the map.
+// The menu that the back key opens in an endless run. Here, the player can also skip the map.
 class EndlessRunPausePopupUI final : public PauseUI, Listener<GamePhaseChangedEvent> {
     bool IsNeeded() const override { return IsChallengeMatch(GameManager::Room().MatchType); }
     bool IsOverlay() const override { return true; }

@@ -86,7 +86,7 @@ void LeaderboardUI::ShowRuns(const commons::MapEntry& map, PlayerRef self) {
 
 // If the player's run isn't in the list, shows it in a slot of its own below the list.
 void LeaderboardUI::ShowOwnRun(const std::vector<LeaderboardInfo>& runs) {
-    // RunsOfMatch has added this run. The player's earlier records don't count as own.
+    // RunsOfMatch has added the player's run of this match. IsOwn is false for the player's earlier records.
     const auto ownRun = std::ranges::find(runs, true, &LeaderboardInfo::IsOwn);
     const auto ownIndex = size_t(ownRun - runs.begin());
     const bool isInList = ownIndex < _slots.size() && ownRun->HasFinished();
@@ -112,7 +112,7 @@ void LeaderboardUI::OnClickNextRandom() {
 
 void LeaderboardUI::StartRun(Task<> run, LocalizationKey failure) {
     _mapVoteUI->VoteCurrentMap();
-    // If the task is done at once, the run hasn't begun, so the player still needs the buttons.
+    // If the task is already done, the run can't start, for example without a life. The buttons stay enabled.
     if (!run.Done()) SetInteractable(false);
     Utils::PopupOnErrorAsync(
         std::move(run), LocalizationManager::Get(failure), &LeaderboardUI::EnableButtons);

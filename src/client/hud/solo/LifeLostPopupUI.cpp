@@ -3,7 +3,7 @@
 
 namespace Orvanta {
 
-// Shown when the runner has died and the player has no life left.
+// Shown when the player has no life left to start or continue a run. Leads back to the lobby.
 class LifeLostPopupUI final : public ResultUI {
     bool IsOverlay() const override { return true; }
     void OnCreated() override {

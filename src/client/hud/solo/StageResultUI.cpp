@@ -40,12 +40,12 @@ static void AskForRating(StageTheme theme, int numberInTheme) {
         [themeName] { AppRating::OnClickNo(themeName); });
 }
 
-// Returns the stage that was played, with the player's records if the run was started with the backend.
+// Returns the stage that was played, with the player's records if they are known.
 static Commons::MapEntry PlayedStage() {
     const Commons::MapEntry& latestMap = MapOfLatestRun();
     const NetworkRoomInfo room = GameManager::Room();
     if (room.MapDocId == latestMap.docid()) return latestMap;
-    // The stage was started from the command line. MapOfLatestRun doesn't know such runs.
+    // MapOfLatestRun doesn't know runs that were started from the command line, so this entry has no records.
     constexpr int coinsPerStage = 3;
     Commons::MapEntry stage;
     stage.set_docid(room.MapDocId);
@@ -112,7 +112,7 @@ Routine StageResultUI::ShowCoins(int coins) {
     Sounds->Play(SoundName::Reward, SameClipPlayType::StopAndPlay);
 }
 
-// Shows the player's place when the backend has received the run.
+// Shows the player's place on the stage's leaderboard when the backend has received the run.
 void StageResultUI::OnEvent(const StageRecordEvent& event) {
     const Commons::MapEntry* updatedStage = StageEntriesCache::Instance().GetStageMapEntry(event.DocId);
     if (!updatedStage || event.DocId != _stage.docid()) return;

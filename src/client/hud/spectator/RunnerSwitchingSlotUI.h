@@ -9,7 +9,7 @@ namespace Orvanta {
 class RunnerSwitchingSlotUI final : public View {
 public:
     const Toggle& ToggleRunner() const { return _toggleRunner; }
-    // Called when the player asks for the offer of another runner instead of this one.
+    // Called when the player wants the match to offer another runner in place of this one.
     Callbacks<>& ResetWanted() const { return _btnReset.Clicked(); }
 
     void UpdateRunner(const PlayerHero& hero, bool hasResets) const;  // hidden if `hero` is empty

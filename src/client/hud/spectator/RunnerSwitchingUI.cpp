@@ -9,7 +9,7 @@
 namespace Orvanta {
 
 // Lets a player who is out of the round choose another runner for the next round. The match offers some
-// runners, and the player can ask for other offers a few times.
+// runners, and the player can have them replaced a few times.
 class RunnerSwitchingUI final : public IBaseUI, Listener<SpectatorUIEvent> {
     bool IsOverlay() const override { return true; }
 
@@ -17,7 +17,7 @@ class RunnerSwitchingUI final : public IBaseUI, Listener<SpectatorUIEvent> {
     void OnEnabled() override;
     void OnDisabled() override { StopListening(); }
     void OnUpdate() override;
-    // Closes the offer, because the player runs again or the match is decided.
+    // Closes this screen when the player runs again or the match is decided.
     void OnEvent(const SpectatorUIEvent&) override { Hide(); }
 
     void SetPopupOpen(bool isOpen);
@@ -36,7 +36,7 @@ class RunnerSwitchingUI final : public IBaseUI, Listener<SpectatorUIEvent> {
     BIND(_runnerSwitchingPopup, _btnOpenSwitchingUI, _btnCloseSwitchingUI, _btnAllReset, _btnSwitchRunner,
         _runnerSwitchingSlotUIs)
 
-    // Contains the ids of the three offered heroes, and then how often the player can still ask for others.
+    // The ids of the three offered heroes and the number of resets left, as they are shown now.
     std::array<int, 4> _shownOffer{};
 };
 REGISTER_COMPONENT(RunnerSwitchingUI)

@@ -17,7 +17,8 @@
 
 namespace Orvanta {
 
-// Shows the dead zone: its borders, the time until it shrinks, and how long the local runner survives in it.
+// Shows the safe area of a battle run: its borders, the time until it shrinks, and how long the local runner
+// survives in the dead zone outside.
 class DeadZoneUI final : public IBaseUI, Listeners<FrameEndedEvent, DeadZoneDeathEvent> {
     bool IsAlwaysThere() const override { return true; }
     void OnEnabled() override { StartListening(); }
@@ -64,8 +65,7 @@ void DeadZoneUI::OnEvent(const FrameEndedEvent& frame) {
     _deadZoneRoot.SetActive(true);
 }
 
-// Shows a glow where a runner has died in the dead zone. Most of these places are out of view, so their glow
-// is at the edge of the screen.
+// Shows a glow where a runner has died. If this place is out of view, the glow is at the edge of the screen.
 void DeadZoneUI::OnEvent(const DeadZoneDeathEvent& death) {
     const Vector2 point = OnScreen(death.Place).Point;
     _deathGlow.SetScreenPoint(
@@ -73,8 +73,8 @@ void DeadZoneUI::OnEvent(const DeadZoneDeathEvent& death) {
     _deathGlow.Play("Fade");
 }
 
-// When a runner dies, the centre of the safe area jumps. The area on the screen follows it smoothly, but
-// appears at the right place at once.
+// Updates the centre of the safe area. When a runner dies, the centre jumps, and the drawn area follows it
+// smoothly. But when the area appears, it is at the right place at once.
 void DeadZoneUI::FollowCenter(Vector3 center, float seconds) {
     constexpr float maxNormalStep = 1;  // cells in one frame; a longer step is a jump
     constexpr float followSpeed = 5;
@@ -87,8 +87,8 @@ void DeadZoneUI::FollowCenter(Vector3 center, float seconds) {
 }
 
 void DeadZoneUI::ShowSafeArea(Vector2 halfSize) const {
-    // Borders this far outside the screen, in screen points, are invisible. Where exactly they are doesn't
-    // matter.
+    // Borders are drawn at most this far outside the screen, in screen points. They are invisible there, so
+    // their exact position doesn't matter.
     constexpr float maxDistance = 600;
     const Vector3 drawnCenter = _center + _drawnOffset;
     const auto cornerOnScreen = [&](Vector2 cornerOffset) {
@@ -102,7 +102,7 @@ void DeadZoneUI::ShowSafeArea(Vector2 halfSize) const {
     _deadZoneMaskImage.SetSize(upperRight - lowerLeft);
 }
 
-// Shows the time until the zone shrinks, and an alarm when it begins to shrink.
+// Shows the time until the safe area shrinks, and an alarm when it begins to shrink.
 void DeadZoneUI::ShowClock(const DeadZoneController& zone) {
     const int secondsUntilShrinking = int(std::ceil(zone.SecondsUntilShrinking()));
     const bool willShrink = secondsUntilShrinking > 0;
@@ -148,7 +148,8 @@ void DeadZoneUI::ShowWayOut(const DeadZoneController& zone, const OVHeroControll
     ShowSecondsToLive(*runner);
 }
 
-// Called while the runner is in the dead zone. The arrow beats each time the number of seconds changes.
+// Shows how many seconds the runner survives in the dead zone. Each time this number changes, the arrow to
+// the safe area pulses and a sound is played.
 void DeadZoneUI::ShowSecondsToLive(const OVHeroController& runner) {
     const float damagePerSecond =
         runner.Stats().GetValue(StatType::MaxHp) * DataManager::GamePlay->DeadZoneDamageHpPercent;

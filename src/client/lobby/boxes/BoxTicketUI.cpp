@@ -18,8 +18,8 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(BoxTicketUI)
 
-// Returns the seconds until the player gets the next free ticket. Infinity while the player has so many
-// tickets that no free ones are added.
+// Returns the seconds until the player gets the next free ticket. Infinity while the player has
+// BoxTicketRefillCount tickets or more, because none are added then.
 static double SecondsToNextTicket() {
     const UserData& player = UserDataManager::Instance().UserData;
     if (player.BoxTicket >= DataManager::GameConfig->BoxTicketRefillCount) return INFINITY;

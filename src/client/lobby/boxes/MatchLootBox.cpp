@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-// Chooses at random how many of the box's rolls raise its tier: at least 1, or 2 for a legendary box. The
-// number is smaller if the box has fewer rolls, and 0 for a common box.
+// Chooses at random how many rolls raise the tier of the box: at least 2 for a legendary box, none for a
+// common one, and at least 1 for all others. If the box has fewer rolls, all of them raise the tier.
 static int TierIncreaseRange(LootBoxTier target, int rollCount) {
     const int maximum = std::min(int(target), rollCount);
     const int wantedMinimum = target == LootBoxTier::Legendary ? 2 : 1;

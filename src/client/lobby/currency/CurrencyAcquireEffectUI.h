@@ -15,8 +15,8 @@ public:
 
 private:
     void OnCreated() override;
-    // Drops the callback, which would subtract the gain from CurrencyCounter::_flyingAmount. The counter is
-    // disabled at the same time, and resets that amount itself.
+    // `_onLanded` would subtract the gain from CurrencyCounter::_flyingAmount. It needn't be called, because
+    // the counter is disabled at the same time and resets that amount itself.
     void OnDisabled() override { _onLanded = {}; }
     void CallOnLanded();
 

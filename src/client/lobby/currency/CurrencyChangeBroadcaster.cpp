@@ -23,7 +23,7 @@ constexpr Currency AllCurrencies[] = {Currency::Gold, Currency::Gem, Currency::R
 constexpr double SecondsBetweenCurrencies = 0.2;
 constexpr double FlightSeconds = 0.8;
 
-// Shows the gains of one currency after the other.
+// Lets the gains fly to their counters. Each currency starts a moment after the previous one.
 Task<> PlayOneByOne(std::map<Currency, int> amounts, Widget startPivot) {
     for (const auto& [currency, amount] : amounts) {
         Post(CurrencyAcquireEvent{currency, amount, startPivot});
@@ -32,15 +32,15 @@ Task<> PlayOneByOne(std::map<Currency, int> amounts, Widget startPivot) {
     if (!amounts.empty()) co_await UnscaledDelay(FlightSeconds);
 }
 
-// Outside of the lobby, gains are always held back. In the lobby, only from HoldBackGains to
-// PlayAcquireEffect.
+// Outside of the lobby, gains are always held back. In the lobby, they are held back from a call of
+// HoldBackGains to the next call of PlayAcquireEffect(startPivot).
 bool AreGainsHeldBack() {
     const bool isInLobby = GameSceneManager::CurrentSceneType() == SceneType::LOBBY;
     return !isInLobby || heldBack->IsHoldingBackInLobby;
 }
 
-// Called when the account was updated. Stores what it has gained if gains are held back now, so that the
-// counters don't show these gains yet.
+// Called when the account was updated. If gains are held back now, stores the amounts that the account has
+// gained, so that the counters don't show them yet.
 void CheckCurrenciesChanged(const UserDataSyncEvent& account) {
     const UserData &previous = *account.Previous, &current = *account.NewSyncedOne;
     const bool isOtherAccount = previous.UserId != current.UserId;

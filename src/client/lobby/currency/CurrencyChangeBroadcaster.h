@@ -7,9 +7,9 @@
 #include "lobby/currency/CurrencyAcquireEvent.h"
 #include "tasks/Task.h"
 
-// A gain is an amount that the player has received, such as 50 gold. Gains are held back after a race and
-// while a popup shows them: the counters don't include them yet. PlayAcquireEffect then lets icons fly to the
-// counters, which add the gains.
+// A gain is an amount that the player has received, such as 50 gold. After a race, and while a popup shows
+// them, gains are held back: the counters don't include them yet. PlayAcquireEffect then lets icons fly to
+// the counters, which add the gains.
 
 namespace Orvanta::CurrencyChangeBroadcaster {
 
@@ -20,8 +20,8 @@ std::optional<Currency> CurrencyOf(ContentType type);  // empty if no counter sh
 // In other scenes, gains are always held back.
 void HoldBackGains();
 
-// Adds all gains that are held back to their counters, after icons have flown there from `startPivot`. If
-// `startPivot` is null, the counters change without icons. The task is done when all counters have changed.
+// Adds all held-back gains to their counters, after icons have flown there from `startPivot`. If `startPivot`
+// is null, the counters change without icons. The task is done when all counters have changed.
 Task<> PlayAcquireEffect(Widget startPivot = {});
 // Adds the held-back gain of one currency to its counter, but at most `amount`.
 void PlayAcquireEffect(Currency currency, int amount, Widget startPivot);

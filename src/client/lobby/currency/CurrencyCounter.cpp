@@ -12,7 +12,7 @@ int CurrencyCounter::ArrivedAmount() const {
     if (!_currency) return 0;
     const int accountAmount = AmountOf(UserDataManager::Instance().UserData, *_currency);
     const int arrivedAmount = accountAmount - HeldBackAmount(*_currency) - _flyingAmount;
-    // For example, a new week may have reset the account's points before the last gain has arrived.
+    // The difference can be negative, for example if a new week has reset the points while a gain was flying.
     return std::max(arrivedAmount, 0);
 }
 

@@ -71,8 +71,8 @@ void DeckCardInformationUI::Refresh() {
 
 // -------------------------------------------------------------------------------------------------- the clip
 
-// Shows how the player's runner uses the item. The column VideoPath of the items' table names a clip of
-// ItemClip.qml, such as "thrown Bola".
+// Plays a clip that shows how the player's runner uses the item. The column VideoPath of the items' table
+// says what ItemClip.qml shows, such as "thrown Bola".
 void DeckCardInformationUI::PlayDemoVideo() const {
     const UserData& player = UserDataManager::Instance().UserData;
     const CharacterSkinData* skin = DataManager::GetSkin(player.SelectedSkinId, player.SelectedHeroId);
@@ -124,8 +124,8 @@ void DeckCardInformationUI::RefreshUpgradeButton() const {
     _upgradeGoldText.Set(Format("{0:N0}", upgrade->GoldCost));
 }
 
-// Returns a text that says what the player lacks for the upgrade, or where to get an item that the player
-// doesn't own. Empty if nothing is missing.
+// Returns a text that says what the player lacks for the upgrade. If the player doesn't own the item, the
+// text says where to get it. Empty if nothing is missing.
 std::string DeckCardInformationUI::UpgradeHint() const {
     if (_isUpgradableState && !_deckItem.Owned()) return LocalizationManager::Get("deck_where_from");
     const ItemUpgradeData* upgrade = FindOfferedUpgrade();

@@ -55,7 +55,7 @@ Routine DeckEquippedSlotUI::SyncDeckItem(int newItemId) {
     }
     itemIds[size_t(_slotIndex)] = newItemId;
 
-    // Finds the new item's slot before the call, because the response changes which items the slots show.
+    // The item flies in from its previous slot, which must be found before the response changes the slots.
     const DeckUI* deck = UIManager::Instance().GetUI<DeckUI>();
     const Vector2 startPoint = deck ? deck->ScreenPositionOf(newItemId) : Self().Middle();
     try {
@@ -73,10 +73,10 @@ Routine DeckEquippedSlotUI::SyncDeckItem(int newItemId) {
     }
     DeckUIEvent::Trigger(DeckUIEvent::E::EquipDeckItem, newItemId);
     FlyIn(startPoint);
-    SetDeckNetLobby();  // sends the new deck to the party
+    SetDeckNetLobby();  // updates the deck in the party's session
 }
 
-// Shows the item fly to this slot from a point on the screen.
+// Plays the animation in which the item flies to this slot from a point on the screen.
 void DeckEquippedSlotUI::FlyIn(Vector2 startPoint) const {
     const Vector2 offset = startPoint - Self().Middle();
     Self().SetSetting("fromX", offset.x);
@@ -84,7 +84,7 @@ void DeckEquippedSlotUI::FlyIn(Vector2 startPoint) const {
     Self().Play("Equip");
 }
 
-// Sends the equipped items to the other members of the party.
+// If the session of the party's match has already begun, sends the equipped items to its authority.
 void DeckEquippedSlotUI::SetDeckNetLobby() {
     auto* player = dynamic_cast<Player*>(PlayerManager::Local());
     if (!player || !GroupSessionManager::IsEnteredGroup()) return;

@@ -6,7 +6,7 @@ namespace Orvanta {
 
 struct DeckItem;
 
-// Returns a text that says why the player can't use the item. Empty if the player can.
+// Returns a text that says why the player can't use the item. Empty if the player can use it.
 std::string WhyLocked(const DeckItem& item);
 
 // The front of an item's card: icon, type, rarity and level, and how many of the cards for the next level the

@@ -9,8 +9,8 @@ namespace Orvanta {
 
 namespace {
 
-// Returns the angle of an item as a fraction of its largest angle. The item swings to one side, back, to the
-// other side and back, each in one step. `stepProgress` goes from 0 to 1.
+// Returns how far an item is turned, as a fraction of the largest angle. The item swings to one side, back,
+// to the other side and back, each in one step. `stepProgress` goes from 0 to 1 in each step.
 float SwingAt(size_t step, float stepProgress) {
     constexpr float swings[] = {-1, 0, 1, 0};  // at the beginning of each step
     constexpr size_t stepCount = std::size(swings);
@@ -19,7 +19,6 @@ float SwingAt(size_t step, float stepProgress) {
 
 }  // namespace
 
-// Runs until the routine is stopped, and then turns the items upright.
 Routine DeckItemShaker::StartShaking(std::vector<Widget> items, float largestAngle) {
     constexpr float stepSeconds = 0.05f;
     const AtScopeExit turnItemsUpright([&items] {

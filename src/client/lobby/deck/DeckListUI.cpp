@@ -57,7 +57,7 @@ Routine DeckListUI::ScrollAndExpand(int itemId) {
     DeckListUIEvent::Trigger(DeckListUIEvent::E::ExpandFocused, itemId);
 }
 
-// Shows nothing for equipped items, because DeckEquippedListUI describes them.
+// Shows the name and description of the focused item. For equipped items, DeckEquippedListUI does that.
 void DeckListUI::ShowCurrentFocusedItemInfo(int itemId) const {
     const bool isInThisList = std::ranges::count(_scroll->Data(), itemId, &DeckItem::ItemId) > 0;
     const ItemData* item = isInThisList ? DataManager::Items.Find(itemId) : nullptr;

@@ -21,7 +21,7 @@ DeckItem FindDeckItem(int itemId) {
         .UnlockLevel = data.UnlockAccountLevel};
 }
 
-// The table lists the upgrades by the item's rarity and by the level from which the upgrade starts.
+// ItemUpgradeData lists the upgrades by the item's rarity, then by the level from which the upgrade starts.
 const ItemUpgradeData* NextUpgrade(const DeckItem& item) {
     const auto* upgrades = DataManager::ItemUpgradeData.Find(DataManager::Items[item.ItemId].RarityType);
     return upgrades ? upgrades->Find(item.Level) : nullptr;

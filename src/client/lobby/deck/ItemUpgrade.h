@@ -9,7 +9,7 @@ namespace Orvanta {
 
 const DeckItem* FindOwnedDeckItem(int itemId);  // null if the player doesn't own the item
 
-// Returns the player's item. If the player doesn't own it, returns the item without level and cards.
+// Returns the player's item. If the player doesn't own it, returns an entry without level and cards.
 DeckItem FindDeckItem(int itemId);
 
 const ItemUpgradeData* NextUpgrade(const DeckItem& item);  // null at the highest level

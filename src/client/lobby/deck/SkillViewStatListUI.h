@@ -19,8 +19,8 @@ private:
 // Shows the stats of a skill. Stats beyond the number of slots are left out.
 class SkillViewStatListUI : public View {
 public:
-    // Shows the stats at `skillLevel` and, if `nextLevel` is higher, how they change until then. Level 0
-    // stands for a skill that the player doesn't have yet: this shows the stats of level 1 without changes.
+    // Shows the stats at `skillLevel` and their changes at `nextLevel`. Level 0 stands for a skill that the
+    // player doesn't have yet: this shows the stats of level 1 without changes.
     void ShowStatList(int skillId, int skillLevel, int nextLevel) const;
     void Show(const std::vector<SkillViewStatItem>& stats) const;
     void ShowRankUp() const;  // plays the animation of an upgrade on all stats

@@ -3,8 +3,8 @@
 #include "data/modes/MatchType.h"
 #include "tasks/Task.h"
 
-// Starts, continues and changes endless runs. There is one run for each difficulty, and the backend chooses
-// its maps.
+// Functions that start or continue an endless run, or skip its current map. There is one run for each
+// difficulty, and the backend chooses its maps.
 
 namespace Orvanta::EndlessRun {
 

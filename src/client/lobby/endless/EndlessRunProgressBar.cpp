@@ -9,7 +9,7 @@ REGISTER_COMPONENT(EndlessRunProgressBar)
 std::vector<EndlessRunMapSlot> EndlessRunProgressBar::SlotsFor(
     const std::vector<ChallengeRecord>& run, size_t count) {
     using enum EndlessRunMapSlot;
-    // Lists the whole run after enough hidden slots to fill the bar. The bar shows the end of this list.
+    // The bar shows the last `count` slots of this list. If the run is short, it begins with hidden ones.
     std::vector<EndlessRunMapSlot> slots(count, Hidden);
     slots.push_back(StartPortal);
     for (const ChallengeRecord& map : run) slots.push_back(map.Skipped ? Skipped : Cleared);

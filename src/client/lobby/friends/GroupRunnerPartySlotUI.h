@@ -17,8 +17,8 @@ private:
     void OnClickGroupInvite();
 
     GroupRunnerData _runnerData;
-    // How many seconds the player had to wait according to the last message. 0 if there was no message since
-    // the last invitation.
+    // The number of seconds that the player had to wait according to the last message. 0 if no message was
+    // shown since the last invitation.
     int _secondsInLastWaitMessage = 0;
 
     Text _groupSlotName, _groupSlotCode, _groupSlotStatus;

@@ -38,8 +38,8 @@ void GroupRunnerToastUI::OnEvent(const UIDepthChangeEvent&) {
     UpdatePosition();
 }
 
-// Places the notification below the lobby's top bar. If another screen is open, places the notification
-// higher.
+// Places the notification below the lobby's top bar. If another screen is open, only its title bar has space,
+// so places the notification there.
 void GroupRunnerToastUI::UpdatePosition() const {
     Self().SetSetting("overOtherScreen", !UIManager::Instance().IsUIListEmpty());
 }

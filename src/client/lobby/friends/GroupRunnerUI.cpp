@@ -85,8 +85,8 @@ void GroupRunnerUI::Search() {
 // Shows the players whom the backend finds for the entered text. An empty text shows the friends again.
 Routine GroupRunnerUI::SearchData() {
     // A press of the search button starts two searches, because the text field also starts one when it loses
-    // the focus. Waits for a frame, so that the second search can stop the first one before it calls the
-    // backend.
+    // the focus. Each search waits for a frame, so that the second one can stop the first one before it calls
+    // the backend.
     co_await NextFrame();
     const std::string name = Trim(_groupMainInput.Get());
     try {

@@ -21,7 +21,7 @@ static Task<bool> RunWhileInputIsBlocked(Task<> action, std::string failureText,
     const Task<bool> attempt = Utils::PopupOnErrorAsync(std::move(action), std::move(failureText));
     const bool hasSucceeded = co_await attempt;
     if (hasSucceeded && extraSeconds > 0) co_await UnscaledDelay(extraSeconds);
-    // The player may have chosen the action from an outdated list. So updates the lists after a failure.
+    // The player may have chosen the action from an outdated list, so the lists are updated after a failure.
     if (!hasSucceeded && AuthManager::Instance().IsSignedIn()) GroupRunnerManager::Instance().AsyncAllData();
     co_return hasSucceeded;
 }
@@ -57,8 +57,8 @@ Task<bool> InviteIntoParty(std::string runnerTag) {
     co_return isSent;
 }
 Task<bool> CreateParty() {
-    // The button that leaves the party replaces the pressed one at the same position. Without the extra time,
-    // the second half of a double click would leave the party at once.
+    // The button that leaves the party now replaces the pressed one. Input stays blocked for a moment,
+    // because the second half of a double click would leave the party at once.
     constexpr double doubleClickSeconds = 0.25;
     return RunWhileInputIsBlocked(GroupSessionManager::Instance().CreateGroup(),
         LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_CREATE_GROUP), doubleClickSeconds);

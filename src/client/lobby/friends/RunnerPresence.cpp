@@ -28,7 +28,7 @@ std::string InviteLabel(const GroupRunnerData& runner) {
     return LocalizationManager::Get(isInvited ? "friends_sent" : "friends_invite");
 }
 
-// Returns "SHOP" for PING_SHOP. Empty for a status that this version of the game doesn't know.
+// Returns a name such as "SHOP" for PING_SHOP. Empty for a status that this version of the game doesn't know.
 static std::string UntranslatedLabel(Frontend::ClientNotificationType status) {
     constexpr std::string_view prefix = "PING_";
     std::string name = Frontend::ClientNotificationType_Name(status);

@@ -63,8 +63,8 @@ void GalleryController::ResetGalleryControlData() {
     SetGalleryControlData(_showsParty ? _socialLobbyGalleryData : _lobbyGalleryData);
 }
 
-// Called after each change to the party. Resets the camera only if the player has joined or left a party. The
-// camera stays where it is while a screen focuses on the runner.
+// Called after each change to the party. Resets the camera if the player has joined or left a party, unless a
+// screen focuses on the runner.
 void GalleryController::OnEvent(const GroupLobbyEvent& /*party*/) {
     const bool hasJoinedOrLeft = _showsParty != GroupSessionManager::IsEnteredGroup();
     if (hasJoinedOrLeft && !_galleryControlData.IsRunnerFocused) ResetGalleryControlData();
@@ -78,7 +78,7 @@ void GalleryController::UpdateCharacterPosition() {
 
 // ------------------------------------------------------------------------------------------------ the runner
 
-// Shows the runner in this skin. If that is another model than before, it plays a gesture.
+// Shows the runner in this skin. If this changes the model, the runner plays a gesture.
 void GalleryController::SetHero(int heroId, int skinId) {
     const CharacterSkinData* skin = DataManager::GetSkin(skinId, heroId);
     if (!skin) return;
@@ -159,7 +159,7 @@ float GalleryController::CameraDistanceChange() const {
     return -wheel * _mouseZoomSpeed;
 }
 
-// Turns the runner as far as the player has dragged it, and from there towards the pointer.
+// Turns the runner to the angle that the player has chosen by dragging, plus its gaze towards the pointer.
 void GalleryController::TurnRunner() {
     constexpr float angleToCamera = 148;  // degrees; turns the front of the model to the camera
     if (!_selectedHero) return;
@@ -168,7 +168,7 @@ void GalleryController::TurnRunner() {
     _selectedHero->Get<Visual>()->Set("_LookUp", _gaze.y);
 }
 
-// The runner looks at the pointer until the pointer hasn't moved for some seconds.
+// Lets the runner look at the pointer, unless the player drags the runner or the pointer rests for some time.
 void GalleryController::UpdateGaze() {
     constexpr double lookSeconds = 4;
     constexpr float gazeRate = 8;  // per second

@@ -14,8 +14,8 @@ namespace Orvanta {
 struct GalleryControlData {
     Vector3 CameraPosition, ZoomInLimit, ZoomOutLimit;
     Quaternion CameraRotation;
-    // If true, the runner is moved by the GalleryPosition from Heroes.tsv, so that runners of all sizes are
-    // easy to see.
+    // If true, the screen focuses on the runner. The runner is then moved by the offset GalleryPosition from
+    // Heroes.tsv, so that runners of all sizes are easy to see.
     bool IsRunnerFocused = false;
     TEMPLATE_FIELDS(CameraPosition, ZoomInLimit, ZoomOutLimit, CameraRotation, IsRunnerFocused)
 

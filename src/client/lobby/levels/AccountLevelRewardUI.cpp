@@ -25,7 +25,7 @@ RewardTrack AccountLevelRewardUI::GetRewardTrack() const {
 }
 
 void AccountLevelRewardUI::Refresh() {
-    // The language may have changed. Without a current stadium, OnScrolledTo sets the stadium's texts again.
+    // Makes OnScrolledTo set the texts of the stadium again, because the language may have changed.
     _currentStadiumId.clear();
     LevelRewardUI::Refresh();
 }

@@ -5,7 +5,7 @@ namespace Orvanta {
 REGISTER_COMPONENT(HorizontalScrollOutHandler)
 
 void HorizontalScrollOutHandler::OnCreated() {
-    // When the list has scrolled back between its ends, the next drag beyond an end counts as the first one.
+    // A drag that moves the list back between its ends doesn't count as the second drag beyond an end.
     ScrollView(Object()).Changed().Add([this](Vector2) {
         if (!IsScrollingToEndPosition()) _wasBeyondEndWhenDragBegan = false;
     });
@@ -26,7 +26,7 @@ void HorizontalScrollOutHandler::OnEndDrag(const Pointer& /*pointer*/) {
         OnScreenOutToLeft.Call();
     else
         OnScreenOutToRight.Call();
-    // A callback may have shown another list and scrolled it to the wanted position, which must stay.
+    // If a callback has shown another list and scrolled it between its ends, that position must stay.
     const bool isStillBeyondEnd = IsScrollingToEndPosition();
     if (_initializeScrollWhenScrollOut && isStillBeyondEnd) JumpTo(isBeforeStart ? 0 : 1);
 }

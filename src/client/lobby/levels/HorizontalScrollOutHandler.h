@@ -25,7 +25,7 @@ private:
     bool IsScrollingToEndPosition() const { return NormalizedPosition() < 0 || NormalizedPosition() > 1; }
     void JumpTo(float normalizedPosition) const;
 
-    // If true, the list jumps back to its end after a call of OnScreenOutToLeft or OnScreenOutToRight.
+    // If true, the list jumps back to its start or end after calling OnScreenOutToLeft or OnScreenOutToRight.
     bool _initializeScrollWhenScrollOut = true;
     TEMPLATE_FIELDS(_initializeScrollWhenScrollOut)
 

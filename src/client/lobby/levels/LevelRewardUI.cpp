@@ -71,7 +71,7 @@ void LevelRewardUI::ShowLevel(const LevelRewardSlotData& level) const {
     _textRewardInfo.Set(RewardState(level));
 }
 
-// Returns whether the reward can be claimed or has been claimed, or else how much experience is missing.
+// Returns a text that says whether the reward is claimable or claimed, or how much experience is missing.
 std::string LevelRewardUI::RewardState(const LevelRewardSlotData& level) const {
     if (level.IsRewardGettable) return LocalizationManager::Get("level_reward_ready");
     if (level.IsRewarded) return LocalizationManager::Get("advertisement_ui_claimed");
@@ -91,15 +91,15 @@ void LevelRewardUI::UpdateForVisiblePart() {
     OnScrolledTo(levels[FindLevelInView(visibleSlots)]);
 }
 
-// Shows a button that scrolls back to the current slot, while this slot is out of sight.
+// While the current slot is out of sight, shows a button that scrolls back to it.
 void LevelRewardUI::ShowButtonToCurrentSlot(const VisiblePart& visible) const {
     const float middleOfCurrentSlot = float(_levelReward.CurrentSlot()) + 0.5f;
     _btnShortcutLeft.SetActive(middleOfCurrentSlot < visible.Start);
     _btnShortcutRight.SetActive(middleOfCurrentSlot > visible.End());
 }
 
-// Returns the index of the level at which the player looks: the one at TargetFractionOfView, where ScrollTo
-// puts levels. At the end of the track, this is the last level, which can't be scrolled that far.
+// Returns the index of the level at TargetFractionOfView, where ScrollTo puts its target. The last levels
+// can't be scrolled that far, so at the end of the track, returns the last one.
 size_t LevelRewardUI::FindLevelInView(const VisiblePart& visible) const {
     const size_t lastIndex = _scroll->Data().size() - 1;
     const float middleOfLastSlot = float(lastIndex) + 0.5f;

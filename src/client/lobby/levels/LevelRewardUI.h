@@ -18,7 +18,7 @@ protected:
 
     virtual RewardTrack GetRewardTrack() const = 0;
     void RefreshAndScrollToCurrentSlot();
-    // Called when the track has been scrolled or updated. `level` is the level at which the player now looks.
+    // Called when the track has been scrolled or updated. `level` is the result of FindLevelInView.
     virtual void OnScrolledTo(const LevelRewardSlotData& /*level*/) {}
 
     Ref<LevelRewardListUI> _scroll;

@@ -24,7 +24,8 @@ std::vector<LevelRewardSlotData> FindLevelsWithReward(const auto& levelTable, co
         slot.TaskId = level.TaskId;
         slot.RewardIds = level.RewardIds;
         slot.TargetLevel = levelNumber;
-        // The first level needs no experience, but its reward can be claimed only after the first run.
+        // The first level requires no experience. But its reward can be claimed only after the first run, so
+        // the player needs at least 1.
         slot.TargetRequiredExp = float(std::max(level.RequiredExp, 1));
         slot.IconPath = level.IconPath();
         slot.IsRewardGettable = player.HasClaimable(level.TaskId);
@@ -51,7 +52,7 @@ std::string LevelRewardSlotData::RewardName() const {
     return DataManager::ContentData[DataManager::RewardData[RewardIds.front()].ContentId].ContentName();
 }
 
-// Enough cards to unlock a runner are shown as the runner itself, so this text is then empty.
+// Enough cards to unlock a runner are shown as the runner itself, without an amount.
 std::string LevelRewardSlotData::RewardAmount() const {
     const RewardData& reward = DataManager::RewardData[RewardIds.front()];
     const bool consistsOfCards =

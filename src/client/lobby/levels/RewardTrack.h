@@ -29,7 +29,7 @@ struct LevelRewardSlotData {
     std::string RewardAmount() const;  // "×5"; empty for 1
 };
 
-// The levels with rewards of the account or of a runner, and the player's progress on them.
+// All levels with a reward, of the account or of a runner's mastery, and the player's progress on them.
 struct RewardTrack {
     int UserLevel = 0;
     float UserExp = 0;     // in total

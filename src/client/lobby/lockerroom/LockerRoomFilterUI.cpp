@@ -36,7 +36,7 @@ void LockerRoomFilterUI::UpdateFilterData(int runnerId) {
     _filterRunnerId = runnerId;
 }
 
-// Selects all tiers if the player has deselected the last one, because the list would be empty.
+// If the player has deselected the last selected tier, selects all tiers, because the list would be empty.
 void LockerRoomFilterUI::OnClickTier() {
     if (std::ranges::none_of(_tierToggles, IsSelected))
         for (const auto& [tier, toggle] : _tierToggles) toggle.SetOnSilently(true);

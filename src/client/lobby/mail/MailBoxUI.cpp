@@ -22,7 +22,7 @@ REGISTER_COMPONENT(MailBoxUI)
 
 namespace {
 
-// Unread letters that the player has seen in the list. The lobby doesn't announce them any more.
+// The ids of unread letters that the player has seen in the list, so the lobby no longer announces them.
 const PerGame<std::set<std::string>> seenUnreadMailIds;
 const StandingListener<SignOutEvent> forgetSeenMail([](const SignOutEvent&) { seenUnreadMailIds->clear(); });
 
@@ -87,7 +87,7 @@ Task<> MailBoxUI::OnOpen() {
 }
 
 void MailBoxUI::Refresh() {
-    // Marks that the player has just set, such as "read", aren't in the account yet.
+    // Adds the marks that the player has just set, such as "read", because they aren't in the account yet.
     _mails = MailMarks::WithUnsentMarks(MailOwner().Mailbox);
     // Puts important letters first, then the newest. MailType::Important is the highest type, so both are
     // sorted in descending order.

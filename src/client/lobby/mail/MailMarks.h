@@ -13,7 +13,7 @@ namespace Orvanta::MailMarks {
 
 void SetRead(const std::string& mailId);
 void SetType(const std::string& mailId, MailType type);
-// Returns the letters with the player's marks that the backend doesn't know yet.
+// Returns the letters, including the player's marks that haven't been sent to the backend yet.
 std::vector<Mail> WithUnsentMarks(std::vector<Mail> letters);
 Task<> Send();
 

@@ -115,8 +115,8 @@ void MatchMakingUI::OnMatched() {
     OnDedicatedTimeout();
 }
 
-// Started when the backend has found a race. Gives up if the race doesn't load in time. If it does, this
-// screen disappears, which stops this routine.
+// Started when the backend has found a race. Cancels the race if it doesn't load in time. When a race loads,
+// this screen disappears, which stops this routine.
 Routine MatchMakingUI::OnDedicatedTimeout() {
     const double timeout = _timeAttackMap ? 15 : 30;  // seconds; a time attack needs no other players
     co_await Delay(timeout);

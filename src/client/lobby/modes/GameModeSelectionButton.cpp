@@ -18,7 +18,7 @@ void GameModeSelectionButton::Refresh() {
     const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
     _btnMode.SetInteractable(!party || party->IsHost());
     const int cardIndex = SelectedMode::Index();
-    // For example, maps that players have built have no card. Their mode must be fetched.
+    // Some maps, such as those that players have built, have no card. Their mode must be fetched.
     const bool isPartyMapWithoutCard = party && cardIndex == SelectedMode::NoCard;
     if (isPartyMapWithoutCard) {
         _awaitedMapId = party->MapId;

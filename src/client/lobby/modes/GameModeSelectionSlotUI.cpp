@@ -27,7 +27,7 @@ void GameModeSelectionSlotUI::Set(int cardIndex) {
     MarkIfSelected();
 }
 
-// In a party, the selection only changes when the backend has confirmed it.
+// Marks the card if it is selected. In a party, that takes until the backend has confirmed the choice.
 void GameModeSelectionSlotUI::MarkIfSelected() const {
     _selectedRoot.SetActive(_id == SelectedMode::Index());
 }

@@ -8,7 +8,7 @@
 namespace Orvanta {
 
 // Remembers the player's last match, or that the player was in the editor. When the player is back in the
-// lobby, opens the matching screen, such as the list of stages.
+// lobby, opens a suitable screen, such as the list of stages.
 class LastPlayedModeUILoader final : public Singleton<LastPlayedModeUILoader> {
 public:
     void SetLastPlayedMatch(MatchType match, std::string mapDocId) {
@@ -20,7 +20,7 @@ public:
         Clear();
         _hasEdited = true;
     }
-    // Returns the id of the last match's map. Empty if that match was of another kind.
+    // Returns the id of the last match's map. Empty if the last match wasn't of type `match`.
     std::string GetLastPlayedMap(MatchType match) const { return match == _match ? _mapDocId : ""; }
     void OpenLatestModeUI() const;
     void Clear() { SetLastPlayedMatch({}, ""); }

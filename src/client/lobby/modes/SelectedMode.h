@@ -17,7 +17,7 @@ namespace SelectedMode {
 
 constexpr int NoCard = -1;
 
-// Returns the card with this index, from 0. Null if there is no such card.
+// Returns the card with this index. The first card has index 0. Null if there is no such card.
 const GameModeSelectionData* Card(int index);
 std::string PlayerCountText(const GameModeSelectionData& card);  // "With your party, just for fun"
 

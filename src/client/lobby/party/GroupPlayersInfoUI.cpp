@@ -80,8 +80,8 @@ void GroupPlayersInfoUI::OnEvent(const FrameEndedEvent&) {
     const auto screenPointAbove = [&](size_t memberIndex) {
         return ScreenPointAbove(memberIndex, *gallery, *platforms);
     };
-    // The runners stand at about equal distances. So the distance between the first two limits the width of
-    // all names.
+    // The runners stand at about equal distances. So no name may be wider than the distance between the first
+    // two runners.
     constexpr float gapBetweenNames = 16;
     const float runnerDistance = std::abs(screenPointAbove(0).x - screenPointAbove(1).x);
     const float maximumWidth = runnerDistance - gapBetweenNames;

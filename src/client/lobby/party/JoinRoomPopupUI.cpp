@@ -39,7 +39,7 @@ Task<> JoinRoomPopupUI::Join() const {
     try {
         co_await call;
     } catch (const RpcError& error) {
-        // On a private backend, no other player can have a party, so no other code would work either.
+        // On a private backend, no other player can have a party. OnJoinLobby then says how to join a friend.
         if (BackendLink::Instance().IsPrivate()) throw;
         const bool isFull = error.Code == StatusCode::FailedPrecondition;
         const bool isWrongCode = error.Code == StatusCode::NotFound;

@@ -28,7 +28,7 @@ void LobbyRoomCodeUI::Refresh() const {
     _btnChangeMap.SetActive(party->IsHost());
 }
 
-// Takes an id such as "Orvanta-Harbour", or an empty one if the backend will choose the map.
+// Shows the party's map, such as "Orvanta-Harbour". Without an id, the backend will choose the map.
 void LobbyRoomCodeUI::ShowMap(const std::string& mapId) const {
     const bool isChosen = !mapId.empty();
     _mapNameText.SetActive(isChosen);

@@ -42,8 +42,8 @@ float StadiumLevelBarUI::CalculateVisualProgress(
     // The distance from the start of the bar to the first level, in sectors. Usually, this is 1.
     const float firstLevelDistance = (_sectorMargin + _elementWidth / 2) / _sectorWidth;
     if (reachedCount == 0) return progress * firstLevelDistance / sectorCount;
-    // If the first level is farther from the start, the bar has an extra margin at both ends. The sectors
-    // share the space between the two margins.
+    // If firstLevelDistance is more than 1, the bar has an extra margin at both ends. The sectors share the
+    // space between the two margins.
     const float extraMargin = (firstLevelDistance - 1) / sectorCount;
     const float positionBetweenMargins = (float(reachedCount) + progress) / sectorCount;
     return extraMargin + positionBetweenMargins * (1 - 2 * extraMargin);
