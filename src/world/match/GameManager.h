@@ -47,14 +47,15 @@ public:
 
     // --- start and end
 
-    // Loads the level on all peers, and closes the session for further players. Called on the authority.
+    // Loads the level on all peers, and lets no more clients join the session. Called on the authority.
     void StartGame();
 
-    // Returns true while a networked match shows its result. Its session then ends without a call of Restart,
-    // once the clients have received the result.
+    // Returns true while a networked match shows its result. The session of such a match ends by itself when
+    // the clients have received the result, so Restart needn't be called.
     static bool SessionEndsByItself();
 
-    // Leaves the match by shutting its session down. GameLauncher::OnShutdown then loads the lobby if needed.
+    // Leaves the match by shutting its session down. GameLauncher::OnShutdown then loads the lobby, unless
+    // another match follows or the result is still shown.
     static void Restart(ShutdownReason reason);
 
 private:

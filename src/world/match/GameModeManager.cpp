@@ -38,14 +38,15 @@ static void SetCameraMode(CameraMode mode) {
         camera->SetPersonalCamera();
 }
 
-// Sets the game mode to that of the level, and the camera to the mode that fits. Switches off the dead zone
-// and the clock if the level has none. Otherwise, they start with the race.
+// Applies the game mode of the level, and sets the camera mode that fits. Turns off the dead zone (see
+// DeadZoneController) and the clock in levels that don't use them. In other levels, both start with the race.
 void GameModeManager::SetLevelMode(const UserLevelData& level) {
     _modeType = level.ModeType;
     if (_modeType == Goal) _startPlaceShift = size_t(RulesRandom().Int(0, PlacesAtSpawnPoint));
     const bool hasDeadZone = _modeType == Main && level.DeadZoneOn;
     if (!hasDeadZone) DeadZoneEvent::Trigger(DeadZoneEvent::E::Off);
-    // In Main, the runners get too far apart for a shared camera, so the level's setting is ignored.
+    // In a battle run (Main), the runners get too far apart for a shared camera, so the level's camera
+    // setting is ignored.
     SetCameraMode(_modeType == Main ? CameraMode::Personal : level.CameraMode);
     const bool isSinglePlayer = PlayerManager::ActivePlayerCount() < 2;
     const bool showsClock = _modeType == CrownChaser || (_modeType == TimeAttack && isSinglePlayer);
@@ -63,8 +64,8 @@ const GameObject& NearestSpawnPoint(const GameObject& spawnPointPool, Vector3 po
     return **std::ranges::min_element(spawnPointPool.Children(), {}, squaredDistance);
 }
 
-// Returns a player's starting place for the next round of a battle run. All start at the spawn point nearest
-// to the last winner, those with the worst rank in front.
+// Returns a player's starting place for the next round of a battle run. All players start at the spawn point
+// that is nearest to the winner of the last round. The player with the worst rank gets the place in front.
 GameObject* StartPlaceForNextRound(const GameObject& spawnPointPool, PlayerRef playerRef, int lastRank) {
     const std::vector<Participant*> players = PlayerManager::ActivePlayers();
     if (players.empty()) return nullptr;
@@ -114,7 +115,8 @@ GameObject* SavePointOf(PlayerRef playerRef) {
 GameObject* GameModeManager::StartPlaceInGoalRace(
     PlayerRef playerRef, const std::vector<GameObject*>& spawnPoints) const {
     if (GameObject* savePoint = SavePointOf(playerRef)) return savePoint;
-    // A race starts at the first spawn point, the practice round before it at the last one.
+    // A race starts at the first spawn point. The practice round before a new player's first race starts at
+    // the last one.
     const GameObject* start = GameManager::IsTraining() ? spawnPoints.back() : spawnPoints.front();
     const std::vector<GameObject*>& places = start->Children();
     if (_modeType == TimeAttack) return places.front();  // all players start at the same place
@@ -165,7 +167,8 @@ void GameModeManager::OnPlayerDead(PlayerRef playerRef) const {
     player->DeathTime = player->Runner().Tick();
 }
 
-// Returns the collider that lets the other runners take the crown from this runner: its only box collider.
+// Returns the collider with which this runner takes the crown from another runner by touch. It is the
+// runner's only box collider.
 static BoxCollider* CrownColliderOf(const OVHeroController& runner) {
     return runner.Object().GetInChildren<BoxCollider>(Inactive::Include);
 }
@@ -173,7 +176,7 @@ static BoxCollider* CrownColliderOf(const OVHeroController& runner) {
 void GameModeManager::ProcessHeroSpawn(PlayerRef player) const {
     const bool isCrownChase = _modeType == CrownChaser;
     // Both events show in the bar at the top of the screen that the player is in the race. Score also shows
-    // the score. Goal needs neither, because the runner's TobBarUIEvent has updated the bar already.
+    // the score. In Goal, neither is posted, because the runner's TobBarUIEvent has already updated the bar.
     using BarEvent = RacePositionPlayerUIEvent;
     if (isCrownChase)
         BarEvent::Trigger(BarEvent::E::Score, player);

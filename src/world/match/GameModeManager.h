@@ -42,8 +42,8 @@ private:
     GameObject* StartPlaceInGoalRace(PlayerRef player, const std::vector<GameObject*>& spawnPoints) const;
 
     Orvanta::ModeType _modeType = Orvanta::ModeType::Main;
-    // Shifts the starting places in Goal mode by a random number. Without the shift, a player who races with
-    // bots would always start in front, which is an advantage.
+    // The starting places in Goal mode are shifted by this random number. Without the shift, a player who
+    // races with bots would always start in front, which is an advantage.
     size_t _startPlaceShift = 0;
 };
 

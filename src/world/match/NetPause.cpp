@@ -11,8 +11,8 @@ void NetPause(int activePlayers) {
         runner->SetDeltaTime(pausedTimeStep);
 }
 
-// Ends the pause for any number of players. Otherwise, the match would stay paused forever if a player joined
-// during the pause.
+// Unlike NetPause, this function works for any number of players. Otherwise, a match would stay paused
+// forever if a player joined during the pause.
 void NetResume() {
     if (NetworkRunner* runner = NetworkRunner::Current()) runner->SetDeltaTime(NetworkRunner::TickSeconds);
 }

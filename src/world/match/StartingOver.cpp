@@ -8,8 +8,8 @@
 
 namespace Orvanta {
 
-// Returns true if the player has a life for another try. Otherwise logs the reason, and shows a message if
-// no life is left.
+// Returns true if the player may try again. If not, logs whether no life is left or the daily puzzle has
+// expired. Also shows a message if no life is left.
 static bool HasLifeLeft(MatchType matchType) {
     switch (Account->ExpectedLifeResult(matchType)) {
         case LifeResult::PuzzleExpired:

@@ -40,7 +40,7 @@ void OVSmallBoostPad::SetUserData(const UserSmallBoostPadSave& save) {
     const int boostType = std::clamp(int(save.BoostType), 0, int(SmallBoostType::Fast));
     _skillLevel = boostType + 1;  // the skill has a level for each boost type, beginning with level 1
     const float speed = GetFloat(DataManager::GetSkillParameters(_skillID, _skillLevel), "boost_speed");
-    // The angle 0 stands for the left, but the model points to the right until it is rotated.
+    // An angle of 0 stands for the left. The unrotated model points to the right, hence the 180 degrees.
     const Quaternion rotation = Quaternion::FromEuler({0, 0, save.Angle + 180});
     _velocity = rotation * Vector3{speed, 0};
     GameObject& model = *Object().Find("Model");

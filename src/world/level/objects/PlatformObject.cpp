@@ -55,7 +55,7 @@ void PlatformObject::Hurt(Agent& agent, int skillId) const {
         Sounds->Play(SoundName::Hurt, position, SameClipPlayType::MultiPlay);
     }
     if (!agent.HasStateAuthority()) return;
-    // Objects of the level belong to no player, so the agent counts as its own attacker.
+    // HurtByTouch needs an attacker. Objects belong to no player, so the agent counts as its own attacker.
     const PlayerRef attacker = agent.GetPlayerRef();
     const int attackerLayer = agent.Object().GetLayer().Number();
     HurtByTouch(agent, skillId, Object().Position(), attacker, attackerLayer);

@@ -6,8 +6,9 @@
 
 namespace Orvanta {
 
-// The capacity of each replicated list of level objects: those that can vanish, those that can be set off,
-// and the groups that are pressed. The level editor doesn't allow more objects than this in a map.
+// The capacity of each replicated list of level objects: one for objects that can vanish, one for moving
+// objects (see LevelClock), and one for pressed groups. The level editor doesn't allow more objects than this
+// in a map.
 constexpr size_t MaxSharedObjects = 500;
 
 // The base of components that replicate a state of the level. The state is reset after each round, and when a

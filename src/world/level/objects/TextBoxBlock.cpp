@@ -43,8 +43,8 @@ class TextBoxBlock final : public PlatformObject,
         --_runnersInside;
         if (_runnersInside == 0) Close();
     }
-    // True for a sign in a stage that explains controls which the player has already learned. Such a sign
-    // stays folded.
+    // True for a sign in a stage if its text explains the controls and the player has already learned them.
+    // Such a sign stays folded.
     bool IsKnownHint() const {
         if (GameManager::Room().MatchType != MatchType::Stage || !Controls->AreLearned()) return false;
         const bool isKey = LocalizationManager::Storage.Find(_text);
@@ -52,7 +52,7 @@ class TextBoxBlock final : public PlatformObject,
         const bool namesControls = isKey && LocalizationManager::Get(_text).find('{') != std::string::npos;
         return namesControls;
     }
-    // True while the player edits the map, but not in a test play. All signs are open then.
+    // True while the player edits the map, but not in a test play. Signs are open while the map is edited.
     static bool IsEditing() {
         return GameSceneManager::NextSceneType() == SceneType::LEVEL_EDITOR &&
                !LoadedScenes().Find("TestPlay");
@@ -77,7 +77,7 @@ class TextBoxBlock final : public PlatformObject,
     float _foldDuration = 0.5f;
     TEMPLATE_FIELDS(_board, _deActiveDuration, _foldDuration)
 
-    // Key of the text on empty signs in the editor.
+    // The localization key of the text that empty signs show in the editor.
     static inline const std::string _emptySignText = "editor_write";
 
     std::string _text;
@@ -127,7 +127,7 @@ Routine TextBoxBlock::FoldAfterDelay() {
     _board->SetActive(false);
 }
 
-// Updates the names of keys in the text, because the player can switch to a gamepad at any time.
+// Updates the text at intervals, because its names of keys change when the player switches to a gamepad.
 Routine TextBoxBlock::KeepTextUpdated() {
     constexpr double interval = 0.2;  // seconds
     while (_runnersInside > 0) {

@@ -15,7 +15,8 @@ namespace Orvanta {
 
 namespace {
 
-// Resizes the box of an area. The area extends from its own cell to the right and upwards.
+// Resizes the box of an area. The area extends to the right and upwards from the cell on which the map has
+// placed it.
 void ResizeToCells(BoxCollider& box, int width, int height) {
     const Vector3 size{float(std::max(width, 1)), float(std::max(height, 1))};
     box.SetSize(size);

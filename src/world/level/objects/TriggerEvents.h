@@ -4,8 +4,8 @@
 
 namespace Orvanta {
 
-// Posted on the authority when something enters a trigger area. The fans (see Windmill) with the same
-// TriggerID then blow.
+// Posted on the authority when something enters a trigger area. Sets off the fans (see Windmill) that react
+// to this TriggerID.
 struct TriggerEvent {
     int TriggerID = 1;
 };

@@ -66,7 +66,7 @@ bool PathBlockerSave::HasGroupID(int32_t groupID) const {
         ConnectionInfos, [groupID](const BlockerConnectionInfo& info) { return info.GroupID == groupID; });
 }
 
-// Adds the record to the list if it has the class of the list. Otherwise returns false.
+// Adds the record to the list if its class is that of the list's records. Otherwise returns false.
 template <class Save>
 static bool AddIfType(Saves<Save>& list, const std::shared_ptr<InteractionSave>& save) {
     const auto record = std::dynamic_pointer_cast<Save>(save);

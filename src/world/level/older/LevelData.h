@@ -10,7 +10,7 @@ namespace Orvanta::Older {
 template <class Save>
 using Saves = std::vector<std::shared_ptr<Save>>;
 
-// Creates the record with the class that belongs to its type.
+// Creates a record of the class that belongs to the "type" in the file.
 void ReadValue(const TemplateValue& from, std::shared_ptr<InteractionSave>& into);
 template <class Save>
 void ReadValue(const TemplateValue& from, std::shared_ptr<Save>& into) {

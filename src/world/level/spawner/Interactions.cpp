@@ -99,8 +99,8 @@ void LevelSpawner::ConnectInteractions(const std::vector<Connection>& connection
     }
 }
 
-// Returns false in matches that don't count super coins, where the coins would mislead players. Of all
-// matches, only stages count them.
+// Returns false in matches that don't count super coins, because the coins would mislead players there. Only
+// stages count them.
 static bool AreSuperCoinsPlaced() {
     const GameManager* match = GameManager::Instance->Get();
     const bool isInMatch = match && match->IsSpawned() && !GameSceneManager::IsEditorScene();

@@ -161,7 +161,8 @@ Task<> LevelSpawner::SpawnLevel(const UserLevelData& levelData) {
         PlaceGround(StyleAt(theme.ClimbBrush.UserClimbStyles, climb.ID, "wall to climb"), climb.Grid);
     SpawnAbyss(levelData);
     *Music = theme.Music;
-    // Wires attach to wire bars and to blocks that drop. Without any, players get no button for the wire.
+    // The wire attaches to wire bars and to blocks that drop. If a level has neither, players get no button
+    // for the wire.
     *ExistWireBlock = !levelData.WireSaves.empty() || !levelData.TouchDropBlockSaves.empty();
     GameModeManager::Instance().SetLevelMode(levelData);
     co_return;

@@ -56,7 +56,7 @@ public:
     // All steps that follow LoadThemeData, in the order in which they must run.
     static const std::array<Step, 7> Steps;
 
-    // Adds objects, also to a level that is already built.
+    // Places the objects of a map. Can also add objects to a level that is already built.
     void AddInteractions(const UserLevelData& levelData);
 
     void ClearPool();  // removes everything except the background
@@ -64,7 +64,7 @@ public:
     // Returns where a player's runner starts, which depends on the game mode. `rank` is the player's rank in
     // the last round, or 0 in the first round.
     GameObject* GetPlayerSpawnPoint(PlayerRef player, int rank = 0) const;
-    // The map's first spawn point, where the race starts. Null if the map has none.
+    // The map's first spawn point, where the race starts in most modes. Null if the map has none.
     GameObject* StartingPoint() const { return _startingPoint.Get(); }
 
     // Returns the object that the map has placed on this cell, or null.

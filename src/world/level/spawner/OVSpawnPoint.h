@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// A spawn point for several runners, with a child object for the place of each.
+// A spawn point for several runners. Each runner has a place of its own, which is a child object.
 class OVSpawnPoint final : public Component {
 public:
     std::vector<Ref<GameObject>> ChildPoints;

@@ -22,8 +22,8 @@ Task<> LevelSpawner::SpawnCheckPoint(const UserLevelData& levelData) {
     GameObject& pool = CreatePool(_checkpointPool, "CheckpointPool");
     std::vector<GameObject*> checkPoints;
     for (const UserCheckPointSave& save : levelData.CheckPointSaves) {
-        // Create calls this function before the components of the copy start. The copy still has the position
-        // of the template then.
+        // Create calls this function before the copy's components start. At that time, the copy is still at
+        // the position that the template sets.
         const auto moveToCell = [&](GameObject& copy) {
             const Vector3 offsetInTemplate = copy.LocalPosition();
             copy.SetPosition(GetCheckPointCenter(save.Grid) + offsetInTemplate);
@@ -53,7 +53,7 @@ Task<> LevelSpawner::SpawnDecoration(const UserLevelData& levelData) {
     co_return;
 }
 
-// Creates a spawn point with a child object for the place of each runner.
+// Creates a spawn point with a child object for each place where a runner can start.
 static void CreateSpawnPoint(const UserSpawnPointSave& save, Vector3 position, GameObject& pool) {
     GameObject& object = GameObject::Create("SpawnPoint", &pool);
     object.SetPosition(position);
@@ -73,7 +73,7 @@ Task<> LevelSpawner::SpawnSpawnPoint(const UserLevelData& levelData) {
     for (const UserSpawnPointSave& save : levelData.SpawnPointSaves)
         CreateSpawnPoint(save, GetSpawnPointCenter(save.Grid), pool);
     if (!pool.Children().empty()) _startingPoint = pool.Children().front();
-    // In a crown chase, each player starts at a different spawn point.
+    // In a crown chase, the players start at different spawn points, so the camera doesn't move to one.
     const bool allStartTogether = GameModeManager::Instance().ModeType() != ModeType::CrownChaser;
     CameraManager* camera = CameraManager::Instance->Get();
     if (camera && _startingPoint && allStartTogether) camera->SetSpawnPoint(_startingPoint->Position());

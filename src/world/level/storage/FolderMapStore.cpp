@@ -7,8 +7,8 @@
 #include "level/storage/MapUtils.h"
 #include "tasks/Waits.h"
 
-// Each operation waits for at least a frame, because a remote store doesn't respond at once either. So
-// callers can't come to rely on immediate results.
+// Like a remote store, this store responds after a frame at the earliest. So callers can't come to rely on
+// immediate results.
 
 namespace Orvanta {
 

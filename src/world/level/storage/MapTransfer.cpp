@@ -175,7 +175,7 @@ Task<std::string> DeleteMap(std::string remoteMapPath, std::string extension, Ca
         co_await MapStore->Delete(address, cancel);
         co_return remoteMapPath;
     } catch (const std::exception& error) {
-        // A missing map is a failure, too. In this case, both messages are logged.
+        // Deleting a missing map is a failure, too. It logs both a warning and an error.
         const bool isMissing = dynamic_cast<const MapStoreInterface::NotFound*>(&error);
         if (isMissing)
             DebugPrint::LogWarning(

@@ -55,7 +55,7 @@ struct RemotePath {
 };
 RemotePath MapRemotePath(std::string_view creatorId, std::string_view mapName, bool preferCdn);
 
-// Uploads and downloads are skipped if the file is the same on both sides.
+// UploadMap and DownloadMap don't transfer a file if the destination already has the same one.
 Task<std::string> UploadMap(
     std::string localMapPath, std::string remoteMapPath, std::string extension, CancelToken cancel = {});
 Task<std::string> DownloadMap(std::string remoteMapPath, std::string localMapPath, std::string extension,

@@ -67,7 +67,8 @@ using UserTilePattern = UserPattern<TilePattern>;
 using UserWirePattern = UserPattern<WirePattern>;
 using UserClimbPattern = UserPattern<ClimbPattern>;
 
-// Returns the pattern with the most neighbours that are all in `neighbours`, or None if no pattern fits.
+// Returns the fitting pattern that asks for the most neighbours, or None if no pattern fits. A pattern fits
+// if all neighbours that it asks for are in `neighbours`.
 template <class Entry, class Flags>
 Flags GetMatchedPattern(const std::vector<Entry>& list, Flags neighbours) {
     const auto countFlags = [](Flags flags) { return std::popcount(uint32_t(flags)); };

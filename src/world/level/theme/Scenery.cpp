@@ -28,9 +28,9 @@ std::vector<std::string> WordsOf(std::string_view wishes) {
     return words;
 }
 
-// Returns the choice that `wishes` name. If they name none, the map's id determines the choice: each choice
-// is hashed together with the id, and the highest hash wins. So if a theme gets a new choice, most maps keep
-// their previous one.
+// Returns the choice whose name is in `wishes`. If there is none, the map's id determines the choice: each
+// choice is hashed together with the id, and the one with the highest hash wins. So most maps keep their
+// choice when a theme gets a new one.
 template <class Choice>
 Choice Pick(
     const std::vector<Choice>& choices, const std::vector<std::string>& wishes, std::string_view mapId) {
@@ -55,7 +55,8 @@ Scenery Scenery::Choose(const UserThemeData& theme, std::string_view wishes, std
         .Hills = Pick(theme.Hills, words, mapId)};
 }
 
-// A copied map keeps the DocId of the original, and with it the scenery that its picture shows.
+// The scenery depends on the map's DocId. A copied map keeps the DocId of the original, so it also keeps the
+// scenery that its picture shows.
 Scenery Scenery::Of(const UserLevelData& map, const UserThemeData& theme) {
     const std::string& mapId = map.DocId.empty() ? map.Name : map.DocId;
     return Choose(theme, map.Behind, mapId);

@@ -24,8 +24,9 @@ struct HeightOfHills {
     TEMPLATE_FIELDS(Name, Height)
 };
 
-// What players see behind a map, chosen from what its theme offers. The text `wishes` can name some of it in
-// any order, such as "Lighthouse Evening". The rest depends on the map's id, so a map always looks the same.
+// What players see behind a map, chosen from what its theme offers. The text `wishes` can name the landmark,
+// the hour and the hills in any order, such as "Lighthouse Evening". What it doesn't name depends on the
+// map's id, so a map always looks the same.
 struct Scenery {
     std::string Landmark;  // the name of a model; empty if the theme has no landmarks
     HourOfDay Hour;

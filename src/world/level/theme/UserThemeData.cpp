@@ -29,10 +29,12 @@ UserThemeData UserThemeData::FromFile(const AssetFile& file) {
         ReadValue(from, ownValues);
         const Asset<UserThemeData> base = ownValues.Base;
         if (!base) return ownValues;
-        // Reads the file again, into a copy of the base, so that its values replace those of the base.
+        // The file was read once to find its base. Now it is read again, into a copy of the base, so that its
+        // values replace those of the base.
         UserThemeData theme = *base;
         ReadValue(from, theme);
-        // A list in the file has replaced the whole list of the base, so the base's other entries are added.
+        // A list in the file has replaced the whole list of the base. So the entries that only the base has
+        // are added again.
         AddMissing(theme.Hours, base->Hours, &HourOfDay::Name);
         AddMissing(theme.Hills, base->Hills, &HeightOfHills::Name);
         AddMissing(theme.InteractionData, base->InteractionData, &InteractionData::Type);

@@ -44,8 +44,9 @@ struct UserThemeData {
     static constexpr AssetSource Source{.Extension = ".theme.json"};
     static UserThemeData FromFile(const AssetFile& file);
 
-    // This theme takes everything that its file doesn't set from the base. The lists of objects, decorations,
-    // hours and hills are merged. If both themes have an entry with the same key, this theme's entry is used.
+    // The theme that this one is based on. Everything that this theme's file doesn't set comes from the base.
+    // The lists of objects, decorations, hours and hills are merged: if both themes have an entry with the
+    // same key, this theme's entry is used.
     Asset<UserThemeData> Base;
     Asset<Template> BackgroundObjectReference;
     std::vector<std::string> Landmarks;  // names of models; the background of a map shows one of them

@@ -26,8 +26,8 @@ float Progress(float time, float delay, float duration) {
 float InverseLerp(float from, float to, float value) {
     return std::clamp((value - from) / (to - from), 0.f, 1.f);
 }
-// These functions move a value towards a target for one frame, and return it: at a constant speed, or slower
-// the nearer the target is.
+// These functions move a value towards a target for one frame, and return the new value. MoveLinearly has a
+// constant speed. MoveSmoothly gets slower the nearer the target is.
 float MoveLinearly(float value, float target, float speed) {
     const float maxStep = speed * Time().Delta();
     return value + std::clamp(target - value, -maxStep, maxStep);
@@ -55,7 +55,7 @@ class CameraFollowerController final : public Component, Listeners<CameraFollowe
     };
     Framing TargetFraming() const;
     void StartReadyCamera();
-    // One of these functions sets the framing in each frame.
+    // _updateFraming points to one of these functions, which sets the framing in each frame.
     void ZoomOutFromRunner();     // before the start, in modes without a goal
     void ZoomFromGoalToRunner();  // before the start, in modes with a goal
     void FollowRunners();         // during the race
@@ -64,13 +64,13 @@ class CameraFollowerController final : public Component, Listeners<CameraFollowe
     Ref<VirtualCamera> _virtualCamera;
     float _readyCameraZoomDistance = 10, _readyCameraScreenY = 0.5f;
     float _readyCameraZoomDelay = 1, _readyCameraZoomDuration = 1;  // seconds
-    // At the start, the runner is shown off-centre by this share of the screen, to show more of the way
-    // ahead. When the race has started, the offset stays for the delay and then shrinks to 0 within the
-    // duration, both in seconds.
+    // When a battle run starts, the runner is off-centre by this share of the screen, so that players see
+    // more of the way ahead. The offset stays for the delay and then shrinks to 0 within the duration, both
+    // in seconds.
     float _readyCameraOffsetX = 0.3f;
     float _readyCameraOffsetDelay = 1, _readyCameraOffsetDuration = 1;
-    // A shared camera zooms out while the height difference between the runners grows from the first of these
-    // values to the second.
+    // A shared camera zooms out if the runners are at different heights: from the minimum distance on, and
+    // completely at the maximum distance.
     float _minimumPlayerDistanceY = 16.875f, _maximumPlayerDistanceY = 22.5f;
     float _potgScreenY = 0.8f, _potgCameraDistance = 5;
     TEMPLATE_FIELDS(_virtualCamera, _readyCameraZoomDistance, _readyCameraScreenY, _readyCameraZoomDelay,
@@ -141,8 +141,8 @@ CameraFollowerController::Framing CameraFollowerController::TargetFraming() cons
         .ScreenY = Lerp(_sharedScreenY, values.MinimumPlayerScreenY, spreadY)};
 }
 
-// Shows the runner off-centre, to show more of the way ahead: by the full offset if the share is 1. If it is
-// 0, the runner is in the centre.
+// Shows the runner off-centre, so that players see more of the way ahead. `share` is the part of the full
+// offset: at 0, the runner is in the centre.
 void CameraFollowerController::ShowWayAhead(float share) {
     _virtualCamera->ScreenX = ScreenCenter - share * _startDirectionX * _readyCameraOffsetX;
 }
@@ -160,7 +160,7 @@ void CameraFollowerController::ZoomOutFromRunner() {
 // on the runner until about the start of the race.
 void CameraFollowerController::ZoomFromGoalToRunner() {
     const GamePlayValues& values = *DataManager::GamePlay;
-    // Zooms from one distance to another. `start` and `end` are in seconds since the camera was started.
+    // Zooms from one distance to another. `start` and `end` are in seconds since the countdown began.
     const auto zoom = [this](float start, float end, float fromDistance, float toDistance) {
         const float progress = Eased(Ease::OutCubic, Progress(_time, start, end - start));
         _virtualCamera->Distance = Lerp(fromDistance, toDistance, progress);

@@ -54,8 +54,8 @@ bool Teleport::MoveDynamicObjectToExit(IDynamicObject& object) const {
     return true;
 }
 
-// Shows the effects of a teleport, on all peers. Clients can't detect by themselves that an object was
-// teleported, because they only receive its positions before and after that.
+// Shows the effects of a teleport. The authority calls this function on all peers, because a client only
+// detects by itself when its own runner is teleported.
 void Teleport::OnTrigger() {
     if (!_exit) return;
     for (const GameObject* end : {&Object(), _exit.Get()}) {

@@ -8,8 +8,7 @@
 
 namespace Orvanta {
 
-// A locked teleport. When a runner with a key comes near, the teleport opens for all runners, until the next
-// round.
+// A locked teleport. A runner who comes near with a key opens it for all runners until the round ends.
 class Waygate final : public Teleport, public IFromInteractionSave<UserWaygateSave> {
     void SetUserData(const UserWaygateSave&) override {}
     bool IsOpen() const override { return IsPressed(); }
@@ -31,8 +30,8 @@ class Waygate final : public Teleport, public IFromInteractionSave<UserWaygateSa
 };
 REGISTER_COMPONENT(Waygate)
 
-// The trigger of a waygate that teleports. The waygate has another trigger that only unlocks it. That trigger
-// is wider, so that a runner with a key needn't stop at the bars.
+// This trigger teleports what enters the waygate. The waygate's own trigger is wider and only unlocks it, so
+// that a runner with a key needn't stop at the bars.
 class WaygatePassage final : public PlatformObject {
     void OnTriggerEnter(Collider& other) override { Object().GetInParents<Waygate>()->TryTeleport(other); }
 };

@@ -8,7 +8,8 @@
 
 namespace Orvanta {
 
-// Replicates each player's number of waygate keys, and shows it above the runner. Part of the level's scene.
+// Replicates how many waygate keys each player has, and shows the number above the runner. Each scene in
+// which levels are played has this component.
 class WaygateManager final : public SharedLevelState {
 public:
     static inline const PerGame<Ref<WaygateManager>> Instance;

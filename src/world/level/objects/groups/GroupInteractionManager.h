@@ -22,7 +22,7 @@ struct Group {
     friend auto operator<=>(Group, Group) = default;
 };
 
-// Replicates which groups are pressed. Part of the level's scene.
+// Replicates which groups are pressed. Each scene in which levels are played has this component.
 class GroupInteractionManager final : public SharedLevelState {
 public:
     static inline const PerGame<Ref<GroupInteractionManager>> Instance;
@@ -34,7 +34,8 @@ public:
 
     // --- on the authority
     void Press(Group group);  // until Release or Reset is called
-    // Presses a group until the timer expires. If several timers run, the last one to expire counts.
+    // Presses a group until the timer expires. If the group has been pressed with several timers, it stays
+    // pressed until the last one has expired.
     void Press(Group group, TickTimer releaseTimer);
     void Release(Group group);
     // Calls OnTrigger of all objects of the group on all peers.

@@ -30,7 +30,7 @@ protected:
     // Called once when the object registers, and whenever its group is pressed or released.
     virtual void ChangeGroupEvent(bool /*isPressed*/) {}
     bool IsPressed() const { return _isPressed; }
-    // Null outside of a race.
+    // Null if no loaded scene has a GroupInteractionManager.
     static GroupInteractionManager* Groups() { return GroupInteractionManager::Instance->Get(); }
 
 private:

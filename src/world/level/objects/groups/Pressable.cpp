@@ -11,8 +11,8 @@ void Pressable::Press(TickTimer releaseTimer) {
     Groups()->Press(GetGroup(), releaseTimer);
 }
 
-// Plays no sound if the group was already pressed. But if it was pressed only a moment ago, the sound is
-// still played: on a client, the authority's state can arrive shortly before the runner reaches the switch.
+// Plays the sound, unless the group has been pressed for more than a moment. On a client, the authority's
+// state can press the group shortly before the runner reaches the switch. The sound must be played then, too.
 void Pressable::PlayPressSound() {
     const bool wasPressedBefore = IsPressed() && _groupChangeTimer.ExpiredOrNotRunning();
     if (!IsRaceRunning() || wasPressedBefore || _hasPlayedPressSound) return;

@@ -4,8 +4,8 @@
 
 namespace Orvanta {
 
-// The base of switches and plates. If an agent touches one of them, the whole group is pressed, but only the
-// touched object plays the sound.
+// The base class of switches and pressure plates. An agent that touches one of them presses the whole group,
+// but only the touched object plays the sound.
 class Pressable : public GroupObject {
 protected:
     // Presses the group on the authority. Clients call this function too, to play the sound without delay.

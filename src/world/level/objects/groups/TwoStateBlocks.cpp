@@ -11,7 +11,7 @@ namespace Orvanta {
 // This group determines the colour of the whole level: red while the group is pressed, otherwise blue.
 constexpr Group LevelColor{Group::E::Colors, 0};
 
-// A block that is solid while the level has its colour, and otherwise only an outline.
+// A red or blue block. It is solid while the level has the same colour, and otherwise only an outline.
 class TwoStateBlock final : public GroupObject, public IFromInteractionSave<UserTwoStateBlockSave> {
     void SetUserData(const UserTwoStateBlockSave& save) override {
         SetGroup(LevelColor);
@@ -28,8 +28,8 @@ class TwoStateBlock final : public GroupObject, public IFromInteractionSave<User
 };
 REGISTER_COMPONENT(TwoStateBlock)
 
-// A switch that changes the level's colour when an agent steps on it. All of these switches are then inactive
-// for a moment.
+// A switch that changes the level's colour when an agent steps on it. After each change, all switches of this
+// kind are inactive for a moment.
 class TwoStateSwitch final : public GroupObject, public IFromInteractionSave<UserTwoStateSwitchSave> {
     void SetUserData(const UserTwoStateSwitchSave&) override { SetGroup(LevelColor); }
     void OnTriggerEnter(Collider& other) override {
@@ -45,7 +45,7 @@ class TwoStateSwitch final : public GroupObject, public IFromInteractionSave<Use
     void ChangeGroupEvent(bool) override {
         if (!IsRaceRunning()) return;
         _pauseTimer = TickTimer::FromSeconds(_switchActivationDelay);
-        // Played without a position, because the change concerns all runners.
+        // The sound is played without a position, because the change concerns all runners.
         Sounds->Play(SoundName::Switch, SameClipPlayType::StopAndPlay);
     }
 

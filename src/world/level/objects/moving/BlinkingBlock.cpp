@@ -9,7 +9,7 @@
 
 namespace Orvanta {
 
-// A block that is solid and gone in turn, and blinks before each change.
+// A block that disappears and reappears again and again. It blinks before each change.
 class BlinkingBlock final : public ClockworkObject, public IFromInteractionSave<UserBlinkingBlockSave> {
     enum State { On, BlinksOn, Off, BlinksOff };
 

@@ -17,13 +17,13 @@ namespace Orvanta {
 //     };
 class ClockworkObject : public PlatformObject {
 public:
-    // Puts the object into its initial state. Called on all peers when a round starts and ends, and when a
-    // player who races alone starts over.
+    // Puts the object into its initial state. Called on all peers when a round starts, when it ends, and when
+    // a player who races alone starts over.
     virtual void Reset() = 0;
-    // Called in each tick of a race in which a runner is near, after the runners have moved. The time is in
-    // seconds since the round began.
+    // Called in each tick of a round while a runner is near the object, after the runners have moved. `time`
+    // is in seconds since the round began.
     virtual void Update(float time) = 0;
-    // Returns where the object is at that time. LevelClock uses this to decide whether a runner is near.
+    // Returns where the object is at this time. From this, LevelClock decides whether a runner is near.
     virtual Vector3 PositionAt(float time) const;
     // The bounds of the object's colliders, relative to its position.
     const Bounds& ColliderBounds() const { return _colliderBounds; }
@@ -40,8 +40,8 @@ protected:
     void EndAction() const;
     std::optional<float> ActionTime() const;  // seconds since the action started; empty if there is none
 
-    // Sets the model's property "objectState", from which the model shows what the object does. A new state
-    // restarts the model's animations.
+    // Sets the model's property "objectState", which determines what the model shows. A new state restarts
+    // the model's animations.
     void SetModelState(int state);
 
 private:

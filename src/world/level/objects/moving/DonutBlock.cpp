@@ -38,7 +38,7 @@ class DonutBlock final : public ClockworkObject,
     void Update(float) override {
         const std::optional<float> shakingTime = ActionTime();
         if (shakingTime && *shakingTime >= _duration) return Fall(*shakingTime - _duration);
-        // A client can predict a fall that doesn't happen on the authority.
+        // If a client has wrongly predicted a fall, the block returns to its start.
         const bool hasFallenByMistake = _path && !shakingTime;
         if (hasFallenByMistake) Reset();
         const bool hasRider = !FindRiders(*_solid).empty();

@@ -63,8 +63,8 @@ float InteractionRail::PatrolTime() const {
 
 // ---------------------------------------------------------------------------------------- passengers
 
-// Returns the last matching rail, or null. If several rails begin, end or have their center on the same cell,
-// the last one in the map counts.
+// Returns the last rail for which `matches` returns true, or null. So if several rails begin, end or have
+// their center on the same cell, the last one in the map counts.
 static InteractionRail* FindRail(const std::vector<InteractionRail*>& rails, const auto& matches) {
     const auto found = std::find_if(rails.rbegin(), rails.rend(), matches);
     return found == rails.rend() ? nullptr : *found;
@@ -117,8 +117,9 @@ LoopingPath InteractionRail::FindPath(bool isBackward, const std::vector<Interac
         bool IsBackward;
         float StartTime;
     };
-    // Limits the work for malicious maps. After so many sections, the passenger jumps back to the start. The
-    // path passes each rail of a track twice, and the editor allows 300 objects in a map.
+    // This limit is enough for 300 rails, which is the most that the editor allows: a path passes each rail
+    // once in each direction. In malicious maps with more rails, the passenger jumps back to the start after
+    // this many sections.
     constexpr size_t maxSections = 600;
     std::vector<Section> sections;  // the rails that the path has followed so far
     LoopingPath path;
@@ -144,8 +145,8 @@ LoopingPath InteractionRail::FindPath(bool isBackward, const std::vector<Interac
     return path;
 }
 
-// The passenger's path starts at one end of the rail. A passenger that waits for a rider stands there. All
-// others are already at the rail's center when the round begins.
+// `_path` starts at one end of the rail. A passenger that waits for a rider waits there. Any other passenger
+// is at the rail's center when the round begins, as if it had already travelled for `timeToCenter`.
 Vector3 InteractionRail::PositionAt(float time) const {
     if (!_passenger) return _startPosition;
     const float timeToCenter = PatrolTime() / 2;
@@ -164,7 +165,7 @@ bool InteractionRail::CanMovePassenger() const {
     if (OV::CurrentPhase() == GamePhase::POTG) return false;  // nothing may pass behind the winner
     const bool isOnRail = _passenger && Distance(_passenger->Position(), _lastPosition) <= tolerance;
     if (!isOnRail) return false;
-    // An object that a runner has just taken stays where it was taken until it disappears.
+    // After a runner has taken the passenger, it stays where it was taken until it disappears.
     const VanishingObject* vanishing = _passenger->Get<VanishingObject>();
     return !vanishing || !vanishing->IsDisappearing();
 }

@@ -13,8 +13,8 @@ namespace Orvanta {
 class Collider;
 struct UserLevelData;
 
-// A rail between two cells. The map can attach an object to its center, the passenger. The rail moves the
-// passenger to and fro, and also along the rails that begin where this one ends.
+// A rail between two cells. The map can attach an object, the passenger, to the center of the rail. The
+// passenger moves to and fro on this rail, and also along the rails that begin where this one ends.
 class InteractionRail final : public ClockworkObject, public IFromInteractionSave<UserInteractionRailSave> {
 public:
     // Attaches the passengers of all rails. Called when all objects of the map are placed.

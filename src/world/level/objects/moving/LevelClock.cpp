@@ -42,8 +42,8 @@ void LevelClock::Tick() {
         ClockworkObject* object = entry.Object.Get();
         if (!object || !object->Enabled()) continue;
         const Vector3 position = object->PositionAt(time);
-        // An object that wasn't updated for a while is still at LastPosition. It must also move on if a
-        // runner comes near there.
+        // While no runner is near, an object isn't updated and stays at LastPosition. It must also be updated
+        // if a runner comes near this place, because the runner would otherwise see it standing still.
         if (!IsNearRunner(*object, position) && !IsNearRunner(*object, entry.LastPosition)) continue;
         entry.LastPosition = position;
         object->Update(time);
@@ -69,7 +69,8 @@ void LevelClock::EndAction(int number) {
     if (HasStateAuthority()) _actionStartTicks.Set(size_t(number), NoTick);
 }
 
-// Ends a predicted action that the authority hasn't confirmed in time, so that it hasn't happened there.
+// Ends a predicted action if the authority hasn't confirmed it in time. The action hasn't happened on the
+// authority then.
 void LevelClock::EndActionIfMispredicted(Entry& entry, int currentTick) {
     constexpr int maxPredictionTicks = NetworkRunner::TicksPerSecond;
     const bool isMispredicted = entry.IsPredicted && currentTick > entry.ActionStartTick + maxPredictionTicks;

@@ -10,10 +10,10 @@ namespace Orvanta {
 
 class ClockworkObject;
 
-// Updates the clockwork objects of a level in each tick. The clock only replicates the start times of the
-// round and of the objects' actions, because every peer can compute the objects' states from these times.
-// Part of the level's scene. Every peer creates the same objects in the same order, so a number identifies
-// each object.
+// Updates the clockwork objects of a level in each tick. The clock only replicates when the round and the
+// objects' actions started, because every peer can compute the objects' states from these times. Every peer
+// creates the same objects in the same order, so an object has the same number on all peers. Each scene in
+// which levels are played has this component.
 class LevelClock final : public NetworkBehaviour, Listeners<GamePhaseChangedEvent, PlatformObjectEvent> {
 public:
     static inline const PerGame<Ref<LevelClock>> Instance;
@@ -23,8 +23,8 @@ public:
     int Register(ClockworkObject& object);  // returns the object's number
     // Returns the tick in which the object's action started, or NoTick if it has none.
     int ActionStartTick(int number) const { return _entries[size_t(number)].ActionStartTick; }
-    // These functions start and end the action of an object. On a client, they only predict what happens,
-    // until the authority's state arrives.
+    // These functions start and end the action of an object. On a client, this is only a prediction until the
+    // authority's state arrives.
     void StartAction(int number);
     void EndAction(int number);
 
@@ -41,7 +41,7 @@ private:
     void OnStartTickChanged();
     void OnActionsChanged();
 
-    // The tick in which the round began; NoTick before and after it.
+    // The tick in which the round began. NoTick before and after the round.
     Replicated<int> _startTick{this, "_startTick", &LevelClock::OnStartTickChanged};
     // The tick in which the action of the object with this number started; NoTick if it has none.
     ReplicatedArray<int, MaxSharedObjects> _actionStartTicks{

@@ -6,13 +6,13 @@
 
 namespace Orvanta {
 
-// A path through a list of stops that never ends: the last stop has the same position as an earlier one, from
-// which the path then continues.
+// An endless path through a list of stops. The last stop has the same position as an earlier one, from which
+// the path then continues.
 class LoopingPath {
 public:
     void Start(Vector3 position) { _stops = {{position, 0}}; }
     void AddStop(Vector3 position, float secondsFromLast);  // does nothing if the time isn't positive
-    // After the last stop, the path will continue from the stop with this time.
+    // Lets the path continue after the last stop from the stop with this time.
     void LoopFrom(float time) { _loopStartTime = time; }
     float LastStopTime() const { return _stops.back().Time; }
     Vector3 PositionAt(float time) const;

@@ -19,8 +19,8 @@ REGISTER_COMPONENT(PushingBlock)
 
 static constexpr Vector3 Up{0, 1}, Down{0, -1};
 static constexpr float Size = 2, HalfSize = 1;  // of the block, in cells
-// The boxes of casts and overlaps are smaller than the block by this margin on each side. So they don't hit
-// objects that the block only touches.
+// Most casts and overlap queries use a box that is smaller than the block by this margin on each side. So
+// they don't hit objects that the block only touches.
 static constexpr float Margin = 0.1f;
 // Casts up and down are narrower than the block, so that they don't hit what is beside it.
 static constexpr float VerticalCastHalfWidth = 0.8f;
@@ -66,9 +66,9 @@ void PushingBlock::Update(float) {
 
 // ---------------------------------------------------------------------------------------- teleports
 
-// Returns the nearest position that isn't inside a wall. The block is wider than the exit of a teleport. So
-// if the exit is beside a wall, half of the block would be inside the wall, and runners could push it
-// through.
+// Returns the nearest position at which the block isn't inside a wall. The exit of a teleport can be beside a
+// wall, and the block is wider than the exit. Half of the block would then be inside the wall, and runners
+// could push it through.
 static Vector3 BesideWalls(Vector3 position) {
     constexpr float castHalfWidth = 0.1f;  // a narrow box in the middle of the block is cast to both sides
     constexpr float reach = HalfSize - castHalfWidth;
@@ -90,9 +90,9 @@ std::vector<const Collider*> PushingBlock::FindObstaclesAt(Vector3 position) con
     return obstacles;
 }
 
-// Returns the position on top of the blocks that are already at `position`, because two blocks in the same
-// place would move as one forever. Returns `position` itself if it is free, or if there is no room above the
-// blocks.
+// If other blocks are already at `position`, returns the position on top of them, because two blocks in the
+// same place would move as one forever. Returns `position` itself if no block is there, or if there is no
+// room above the blocks.
 Vector3 PushingBlock::AboveOthers(Vector3 position) const {
     const auto findBlockAt = [this](Vector3 place) -> const PushingBlock* {
         for (const Collider* obstacle : FindObstaclesAt(place))
@@ -132,7 +132,7 @@ void PushingBlock::ReplicatePosition() {
         Object().SetPosition(_replicatedPosition);  // clients couldn't see the block at its new position
 }
 
-// Returns how much of `movement` the block can make from `start` until it reaches an obstacle.
+// Returns the part of `movement` that the block can make from `start` before it reaches an obstacle.
 static Vector3 MovementUntilObstacle(Vector3 start, Vector3 movement) {
     static const LayerMask obstacles{"Ground", "Player"};
     const float length = movement.Length();
@@ -144,8 +144,8 @@ static Vector3 MovementUntilObstacle(Vector3 start, Vector3 movement) {
     return movement * (allowedLength / length);
 }
 
-// `tick` has already passed on this client. So the block is moved to where it was on the authority in that
-// tick, and then repeats its movement since then, up to the first obstacle.
+// Corrects the block if this client has predicted a wrong position for the end of a past tick. Moves it to
+// the authority's position, and then repeats its movement since that tick, up to the first obstacle.
 void PushingBlock::Correct(int tick, Vector3 authorityPosition) {
     constexpr float tolerance = 0.002f;
     const Vector3 movementSinceTick = Solids().MovementSince(Object(), tick);
@@ -267,8 +267,8 @@ float PushingBlock::PushAgents(Vector3 direction, float distance) const {
 
 // --------------------------------------------------------------------------------- vertical movement
 
-// Returns how much of `depth` the block can fall until it is just above a runner. The clearance stays free,
-// so that the block doesn't crush the runner.
+// Returns how far the block can fall without crushing a runner, at most `depth`. The block stops at a small
+// distance above the runner, the clearance.
 static float DepthAboveRunners(Vector3 position, float depth) {
     constexpr float clearance = 0.5f;
     constexpr float quarterSize = HalfSize / 2;
@@ -279,8 +279,8 @@ static float DepthAboveRunners(Vector3 position, float depth) {
     return runners.empty() ? depth : std::max(runners[0].Distance - clearance, 0.f);
 }
 
-// Lets the block fall until it reaches the ground or a runner. If it has sunk into the ground, lifts it. If
-// the ground is a conveyor belt, the belt then carries the block along.
+// Lets the block fall until it reaches the ground or a runner. Lifts the block if it has sunk into the
+// ground. If the ground is a conveyor belt, the belt then carries the block along.
 void PushingBlock::Fall() {
     const float depthPerTick = _fallingSpeed * NetworkRunner::TickSeconds;
     const float maxDepth = DepthAboveRunners(Object().Position(), depthPerTick);
@@ -300,7 +300,7 @@ void PushingBlock::Fall() {
     if (belt) MoveHorizontally(belt->MovementPerTick().x);
 }
 
-// Returns how much of `height` the block can rise until it or one of its riders reaches a ceiling.
+// Returns how far the block can rise, at most `height`, before it or one of its riders reaches a ceiling.
 float PushingBlock::AllowedRise(float height) const {
     const CastHit ceiling = BoxCast(
         Object().Position(), {VerticalCastHalfWidth, HalfSize - Margin}, Up, height + Margin, "Ground");

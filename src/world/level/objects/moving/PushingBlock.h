@@ -42,7 +42,7 @@ private:
         const Agent* agent;
         float gap;  // between the agent and the block
     };
-    // Finds the agents that the block would touch if it moved by this distance.
+    // Finds the agents that the block would touch if it moved this far in this direction.
     std::vector<PushedAgent> FindAgentsInFront(Vector3 direction, float distance) const;
     Vector3 AllowedPush(const PushedAgent& pushed, Vector3 direction, float blockDistance) const;
     float DistanceAllowedBy(

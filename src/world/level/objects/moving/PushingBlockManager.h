@@ -10,16 +10,16 @@ namespace Orvanta {
 
 class PushingBlock;
 
-// Replicates the authority's positions of the level's pushing blocks. Clients simulate the blocks too,
-// because their own runner would otherwise collide with past positions. Each received state corrects the
-// simulation.
+// Replicates the positions of the level's pushing blocks. Clients simulate the blocks too, because their own
+// runner would otherwise collide with past positions of the blocks. Each state from the authority corrects
+// the simulation.
 class PushingBlockManager final : public NetworkBehaviour {
 public:
     static inline const PerGame<Ref<PushingBlockManager>> Instance;
 
     void Register(int number, PushingBlock& block);
-    // Called on the authority. Returns false if the list of moved blocks is full, so that this block must
-    // stay where it is.
+    // Called on the authority. Returns false if the list of moved blocks is full. The block must then stay
+    // where it was.
     bool SetPosition(int number, Vector3 position);
     // Called on the authority when a block is back at its start.
     void RemovePosition(int number) { _positions.Remove(number); }

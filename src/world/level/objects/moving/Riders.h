@@ -22,7 +22,8 @@ std::vector<Collider*> FindCollidersOn(const Collider& solid, LayerMask layers);
 // the authority, and only the client's own runner on a client.
 std::vector<Agent*> FindRiders(const Collider& solid);
 
-// Returns how far the level lets a solid carry or push the agent.
+// Returns the part of `displacement` by which the carrier can carry or push the agent before an obstacle
+// stops the agent.
 Vector3 AllowedMove(const Agent& agent, Vector3 displacement, const Collider& carrier);
 
 // Moves an object that was added to Solids(), and carries its riders as far as the level lets them.

@@ -60,7 +60,8 @@ void Windmill::SetUserData(const UserWindmillSave& save) {
     _isTriggerAction = save.IsTriggerAction;
     _triggerID = save.TriggerID;
     _delayLaunch = std::clamp(save.DelayLaunch, 0.f, maxDelay);
-    // The time until the next warning begins with the blast, so it can't be shorter than the blast.
+    // DelayLoop is the time from the beginning of a blast to the next warning, so it can't be shorter than
+    // the blast.
     _delayLoop = std::clamp(save.DelayLoop, _blastDuration, maxDelay);
     const float speed = std::clamp(save.ForceMultiplier, -maxSpeed, maxSpeed);
     const Quaternion rotation = Quaternion::About({0, 0, 1}, save.Angle + 180);  // the template blows right
@@ -96,7 +97,7 @@ void Windmill::UpdateAction() {
 }
 
 // Returns the state of a windmill that blows at intervals. Each cycle begins with a blast and ends with the
-// warning of the next one. Only the first cycle has no blast.
+// warning of the next blast. Only the first cycle begins without a blast.
 Windmill::State Windmill::StateInLoop(float time) const {
     const float cycleDuration = _delayLoop + _delayLaunch;
     const float cycleTime = std::fmod(time, cycleDuration);

@@ -16,10 +16,10 @@ class OVBuffBoostArea final : public OVOnHitboxBase {
 };
 REGISTER_COMPONENT(OVBuffBoostArea)
 
-// An area that gives Timing boosts to a runner who has touched it. From then on, the runner gets a boost with
-// each change of the movement state, but not in the air or on a wall.
+// An area that gives Timing boosts to a runner who has touched it: one with each change of the movement
+// state, except in the air and on a wall. Boosts of this kind have no effect (see BoostController).
 //
-// The area's object can also be an obstacle. While the obstacle is broken, the area is hidden and inactive.
+// The area's template can contain an obstacle. While the obstacle is broken, the area is hidden and inactive.
 class OVTimingBoostArea final : public OVOnHitboxBase {
     void OnCreated() override {
         for (OVOnHitboxBase* other : Object().GetAll<OVOnHitboxBase>(Inactive::Include))

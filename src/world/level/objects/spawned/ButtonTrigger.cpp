@@ -3,7 +3,7 @@
 
 namespace Orvanta {
 
-// A switch that maps can't contain, but templates and levels in the older format can. These also set its
+// A switch that maps can't contain. Templates and levels in the older format can contain it, and also set its
 // group.
 class ButtonTrigger final : public Pressable, public Older::IFromGridObjectSave<Older::ButtonSave> {
     void SetData(const Older::ButtonSave& save) override {

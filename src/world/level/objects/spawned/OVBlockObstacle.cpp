@@ -9,7 +9,7 @@
 namespace Orvanta {
 
 // A crate that breaks when an agent runs into it. The agent stumbles. Strong effects break the crate too, but
-// other obstacles don't.
+// contact with another crate doesn't.
 class OVBlockObstacle final : public OVOnHitboxBase, public IDestruction {
     Replicated<bool> IsDestroyedByEffect{this, "IsDestroyedByEffect"};
 

@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-// An object that applies its skill to the first agent that touches it. The object disappears after that, or
-// when its lifetime is over.
+// An object that applies its skill to the first agent that touches it, and then disappears. It also
+// disappears when its lifetime is over.
 class OVDamageOnTouch final : public OVOnHitboxBase {
     void Spawned() override { _lifeTimer = TickTimer::FromSeconds(_lifeTime); }
     void Tick() override {

@@ -9,7 +9,8 @@
 
 namespace Orvanta {
 
-// A point that makes runners shoot their wire when they pass the point in its direction, once for each pass.
+// A point that makes runners shoot their wire. It has a direction, and only affects runners who pass it in
+// this direction. They shoot once for each pass.
 class OVWirePoint final : public NetworkBehaviour, public Older::IFromGridObjectSave<Older::WirePointSave> {
     void SetData(const Older::WirePointSave& save) override {
         IsMirrored = save.Direction == Older::WirePointDirection::Left;

@@ -109,7 +109,7 @@ void LaserEffect::OnRaceTick() {
 void LaserEffect::UpdateSight() {
     constexpr float width = 0.05f, blinkWidth = 0.16f;
     constexpr float blinkInterval = 0.2f;  // seconds
-    // During the race, the length comes from the authority, because only the authority knows the phase.
+    // During the race, the length comes from the authority, which alone knows the laser's current phase.
     const bool isAtRest = Status() == WaitingStart;
     const float length = isAtRest ? _currentPhaseData.LaserLength : CurrentStep().Length;
     const CastHit hit = DrawLineToObstacle("Sight", length, {"Ground", "Player"});

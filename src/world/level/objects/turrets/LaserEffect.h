@@ -24,7 +24,8 @@ struct LaserPhaseData {
     float LineOfSightRotateSpeed = 2;
     float FindTargetTime = 0;  // seconds after which it fires without a target; 0 is never
     float StartDelay = 0;
-    // Every IntervalTime seconds, the line of sight turns faster by IntervalStep. 0 is never.
+    // Every IntervalTime seconds, the line of sight turns faster by IntervalStep. If IntervalTime is 0, the
+    // speed never rises.
     float IntervalTime = 0, IntervalStep = 0;
     TEMPLATE_FIELDS(PhaseDuration, LaserLength, LineOfSightRotateSpeed, FindTargetTime, StartDelay,
         IntervalTime, IntervalStep)

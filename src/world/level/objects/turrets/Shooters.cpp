@@ -75,7 +75,7 @@ void Shooter::Load(const Save& save, const Row* row) {
             ClassName(), save.ProjectileID);
         return Object().SetActive(false);
     }
-    // The limits of the editor. Maps can come from other players, so the limits are enforced here, too.
+    // The editor has the same limits. They are enforced here too, because maps can come from other players.
     constexpr float minShotInterval = 1, maxShotInterval = 10;
     constexpr int minLevel = 1, maxLevel = 5;
     _duration = std::clamp(save.Duration, minShotInterval, maxShotInterval);
@@ -106,7 +106,8 @@ void Shooter::TurnModel() {
     const bool pointsDown = direction.y < -0.5f;
     const float footAngle = pointsDown ? 180.f : 0.f;  // a shooter that points down hangs from the ceiling
     Object().Find("Model/Foot")->SetRotation(Quaternion::FromEuler({0, 0, footAngle}));
-    // A barrel that points to the left is turned around, so that it isn't upside down.
+    // A barrel that points to the left is turned around its upright axis. If it were only tilted, it would be
+    // upside down.
     constexpr float roundingError = 0.001f;
     const bool pointsLeft = direction.x < -roundingError;
     const float turn = pointsLeft ? 180.f : 0.f;
@@ -143,8 +144,8 @@ Vector3 Shooter::MuzzlePosition() const {
     const Vector3 offset = _effect->Position;
     const float radians = _angle * float(std::numbers::pi / 180);
     const float sin = std::sin(radians), cos = std::cos(radians);
-    // This is intentionally no rotation, which would subtract `offset.y * sin`. If the shooter points up or
-    // down, the y component of the offset is therefore mirrored.
+    // This intentionally isn't a rotation, in which `offset.y * sin` would be subtracted. So if the shooter
+    // points up or down, the y component of the offset is mirrored.
     const Vector3 offsetToShooter{offset.x * cos + offset.y * sin, offset.y * cos + offset.x * sin};
     return Object().Position() - offsetToShooter;
 }

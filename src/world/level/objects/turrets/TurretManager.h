@@ -10,8 +10,9 @@
 
 namespace Orvanta {
 
-// Calls the turrets of a level in each tick, and sends their steps to clients. Part of the level's scene.
-// Every peer creates the same turrets in the same order, so a number identifies each turret.
+// Updates the turrets of a level in each tick, and sends the steps that the authority starts (see Turret) to
+// clients. Every peer creates the same turrets in the same order, so a turret has the same number on all
+// peers. Each scene in which levels are played has this component.
 class TurretManager final : public NetworkBehaviour, Listeners<GamePhaseChangedEvent, PlatformObjectEvent> {
 public:
     static inline const PerGame<Ref<TurretManager>> Instance;

@@ -12,8 +12,9 @@ namespace Orvanta {
 
 class VanishingObject;
 
-// Replicates which objects of the level are gone, and which player took each. Part of the level's scene.
-// Every peer creates the same objects in the same order, so a number identifies each object.
+// Replicates which objects of the level are gone, and which player took each of them. Every peer creates the
+// same objects in the same order, so an object has the same number on all peers. Each scene in which levels
+// are played has this component.
 class VanishedObjects final : public NetworkBehaviour, Listeners<GamePhaseChangedEvent, PlatformObjectEvent> {
 public:
     static inline const PerGame<Ref<VanishedObjects>> Instance;
@@ -21,8 +22,8 @@ public:
     int Register(VanishingObject& object);  // returns the object's number
     // Returns false on clients, and for objects for which the replicated list has no room.
     bool CanVanish(int number) const { return HasStateAuthority() && size_t(number) < MaxSharedObjects; }
-    // Called on the authority to remove the object on all peers. With an interval of 0, the object returns
-    // only after the round.
+    // Called on the authority. Removes the object on all peers. With a `respawnInterval` of 0, the object
+    // returns after the round, or when a runner dies if its ReturnsOnDeath is true.
     void SetGone(int number, PlayerRef taker, float respawnInterval);
 
 private:
@@ -41,8 +42,8 @@ private:
     static constexpr PlayerRef NoAgent{-1};  // for objects that an effect destroyed
 
     std::vector<Ref<VanishingObject>> _objects;
-    // The timers of all objects that are gone, by the object's number. Only used on the authority. If an
-    // object returns only after the round, its timer doesn't run.
+    // The timers of all objects that are gone, by the object's number. Only used on the authority. The timer
+    // of an object with a respawn interval of 0 doesn't run.
     std::map<int, TickTimer> _returnTimers;
 };
 

@@ -32,7 +32,8 @@ bool VanishingObject::IsDisappearing() const {
     return _isGone && Object().Find("Model")->ActiveSelf();
 }
 
-// The authority hides the object at once, so that a second runner can't take it in the same tick.
+// The authority hides the object immediately instead of after the tick, so that a second runner can't take it
+// in the same tick.
 void VanishingObject::VanishForAll(PlayerRef taker) {
     if (!CanVanish()) return;
     (*VanishedObjects::Instance)->SetGone(_number, taker, RespawnInterval());

@@ -24,13 +24,13 @@ public:
     virtual bool ReturnsOnDeath() const { return true; }
 
 protected:
-    // Called on the authority. Returns true if the object disappears.
+    // Called on the authority when an agent touches the object. Returns true if the object must disappear.
     virtual bool OnTouched(Agent& by) = 0;
     virtual void OnVanished(PlayerRef /*taker*/) {}  // called on all peers
     virtual void OnHidden(PlayerRef /*taker*/) {}    // called when it isn't visible any more
     virtual float RespawnInterval() const { return _respawnInterval; }
 
-    // Called on the authority. Removes the object on all peers, if that is possible.
+    // Called on the authority. Removes the object on all peers, unless CanVanish() returns false.
     void VanishForAll(PlayerRef taker);
     void OnPlaced(LevelSpawner& level, Vector2Int cell) override;
     void OnTriggerStay(Collider& other) override;
