@@ -18,7 +18,8 @@ public:
     virtual Routine Load() { return {}; }
     // Called behind the loading screen, when the scene has become the current one.
     virtual Routine Init() { return {}; }
-    // Called when the loading screen has closed. In a match, all peers have loaded the scene by then.
+    // Called when the loading screen has closed. In a match, all clients that respond have loaded the scene
+    // by then.
     virtual void NetworkSpawnReady() {}
 
 protected:

@@ -35,7 +35,7 @@ inline bool IsEditorScene() {
 }
 
 // Switches to another scene behind a loading screen, from the next frame on. Cancels a switch that is still
-// running. If the scene can't be loaded, the player gets a message and returns to the lobby.
+// running. If the scene can't be loaded, the player gets a message and returns to the lobby or the title.
 void SetGameScene(SceneType type);
 
 }  // namespace GameSceneManager

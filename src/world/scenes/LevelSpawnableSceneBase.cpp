@@ -70,7 +70,7 @@ void LoadBuffEffects() {
     IEffectPoolManager* pool = OV::EffectPoolManager->Get();
     if (!pool) return;
     for (const auto& [id, buff] : DataManager::Buffs) {
-        // ScreenEffects shows these buffs itself, so they need no pool.
+        // ScreenEffects shows these buffs without a template, so they need no pool.
         const bool isScreenEffect = buff.Type == BuffType::Blind || buff.Type == BuffType::Silence;
         if (!buff.BuffEffectPath.empty() && !isScreenEffect) pool->MakePool(buff.BuffEffectPath);
     }

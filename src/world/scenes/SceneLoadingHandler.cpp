@@ -56,7 +56,8 @@ std::string SceneName(SceneType type) {
     }
 }
 
-// Replaces the current scene, and loads the screens of the new one. Returns the component that starts it.
+// Replaces the current scene, and loads the screens of the new one. Returns the component that will start the
+// new scene.
 Task<Ref<GameSceneBase>> LoadScene(std::string name, CancelToken cancel) {
     const Asset<SceneContent> content = Assets().Load<SceneContent>("scenes/" + name);
     const Ref<Scene> scene = &LoadedScenes().Load(name, *content, Scenes::As::Replacement);
@@ -80,8 +81,8 @@ Task<> LoadAndEnter(SceneType type, CancelToken cancel) {
     const double start = Time().UnscaledNow();
     Screens->Open("LoadingUI", {{"scene", name}});
     SceneProgressEvent::Trigger("Initializing...", 0);
-    // Wait for one frame. In it, the loading screen is drawn, and the caller returns before its scene is
-    // destroyed.
+    // Wait for one frame, so that the loading screen is drawn, and so that the caller returns before its own
+    // scene is destroyed.
     co_await NextFrame(cancel);
 
     Time().Scale = 1;
@@ -110,22 +111,22 @@ std::string FailureMessage(SceneType failedScene) {
     return LocalizationManager::Get(failedToJoin ? "error_join_match_again" : "error_load");
 }
 
-// Returns to the lobby after a scene has failed to load. If that was the lobby, or if the player isn't signed
-// in, returns to the title. If that was the title, the game quits.
+// Returns to the lobby after a scene has failed to load. If the lobby itself has failed, or if the player
+// isn't signed in, returns to the title instead. If the title has failed, the game quits.
 void ReturnFromFailedScene(SceneType failedScene) {
     Post(SceneFailedEvent{SceneName(failedScene)});
     if (failedScene == SceneType::TITLE)
         return Screens->Announce(LocalizationManager::Get("error_load"), RequestQuit, /*forced=*/true);
     Screens->Announce(FailureMessage(failedScene));
-    // This shutdown reason only means that the player gets no further message. The next scene is chosen
-    // below, before the session ends.
+    // This shutdown reason only prevents another message to the player. It doesn't choose the next scene:
+    // SetGameScene does that below, before the session ends.
     NetworkRunner* session = NetworkRunner::Current();
     if (session && !session->IsEnding()) session->Shutdown(GameManager::ShutdownReason_ReturnToLobby);
     const bool canEnterLobby = failedScene != SceneType::LOBBY && Account->IsSignedIn();
     GameSceneManager::SetGameScene(canEnterLobby ? SceneType::LOBBY : SceneType::TITLE);
 }
 
-// Switches to a scene, or back to the lobby if the scene can't be loaded in time.
+// Switches to a scene. If the scene can't be loaded in time, returns to the lobby or the title.
 Task<> SwitchTo(SceneType type, CancelToken cancel) {
     try {
         const Task<> entry = LoadAndEnter(type, cancel);

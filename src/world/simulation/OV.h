@@ -22,7 +22,7 @@ inline const PerGame<Ref<Orvanta::TeamManager>> TeamManager;
 inline const PerGame<Ref<IGamePhaseManager>> GamePhaseManager;
 inline const PerGame<Ref<IEffectPoolManager>> EffectPoolManager;
 
-// Returns GamePhase::None if there is no match.
+// Returns the phase of the match, or GamePhase::None if there is no match.
 inline GamePhase CurrentPhase() {
     const IGamePhaseManager* phases = GamePhaseManager->Get();
     return phases && phases->IsValid() ? phases->CurrentPhase() : GamePhase::None;

@@ -8,7 +8,8 @@
 
 namespace Orvanta {
 
-// The race camera: its mode, its target, and its settings at the start of a race.
+// The mode of the race camera (personal or shared) and the target that the camera follows. OnCreated sets the
+// distance and the framing with which the camera starts.
 class CameraManager final : public Component {
 public:
     static inline const PerGame<Ref<CameraManager>> Instance;

@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// Posted when the match is decided, to move the camera to the winner.
+// Posted with On when the match is decided, to move the camera to the winner. Off isn't used yet.
 struct CameraPOTGEvent {
     enum class E { On, Off };
     E EventType = E::Off;

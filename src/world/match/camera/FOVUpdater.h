@@ -7,8 +7,8 @@ namespace Orvanta {
 
 class GameObject;
 
-// Pauses another object on the authority while no player can see the object of this component. Used in
-// templates whose rules matter only while a player sees them at work.
+// Pauses a networked object on the authority while no player can see the object of this component. It is
+// meant for objects that needn't do anything out of view. No template of the game uses it yet.
 class FOVUpdater final : public Component {
 public:
     Ref<GameObject> Target;  // the networked object that is paused: it gets no ticks

@@ -32,8 +32,8 @@ Vector3 DrawnPosition(const Agent& runner) {
     return (drawn ? *drawn : runner.Object()).Position();
 }
 
-// Returns the position of the local player's runner, or of the leader if that runner is dead or gone. In a
-// time attack, the camera stays with a dead runner, because the runner respawns soon.
+// Returns the position of the local player's runner, or that of the leader if the local player's runner is
+// dead or gone. Only in a time attack, the camera stays with the dead runner, because it respawns soon.
 Vector3 RunnerPosition() {
     const OVHeroController* localRunner = OVHeroController::Local->Get();
     const bool hasLocalRunner = localRunner && localRunner->IsSpawned();
@@ -44,8 +44,8 @@ Vector3 RunnerPosition() {
     return leader ? DrawnPosition(*leader) : Vector3();
 }
 
-// Returns the centre of the dead zone, which contains the leader. Without a dead zone, returns the
-// middle of all runners.
+// Returns the point that a shared camera follows: the centre of the dead zone's safe rectangle or, without a
+// dead zone, the middle of all runners.
 Vector3 SharedPosition() {
     const DeadZoneController* zone = DeadZoneController::Instance->Get();
     return zone && zone->IsDangerous() ? zone->Center() : AgentManager::GetMiddle();
@@ -86,8 +86,8 @@ void OVCameraTarget::OnLateUpdate() {
         return Object().SetPosition(_travelStart + (target - _travelStart) * easedProgress);
     }
     if (mode == CameraMode::Personal) return Object().SetPosition(target);
-    // A shared camera follows smoothly: the farther away its target is, the larger the part of the distance
-    // that it covers in each frame.
+    // A shared camera follows its target smoothly: the farther away the target is, the larger the share of
+    // the distance that the camera covers in this frame.
     const Vector3 offset = target - Object().Position();
     const float partPerSecond = offset.Length() / _followTime;
     const float part = std::clamp(partPerSecond * Time().Delta(), 0.f, 1.f);

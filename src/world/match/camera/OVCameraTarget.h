@@ -8,7 +8,8 @@
 namespace Orvanta {
 
 // The point that the race camera follows: the local player's runner, or the middle of all runners if the
-// camera is shared. Before the start it can be at the goal, from where it travels to the runner.
+// camera is shared. In a race to a goal, the countdown begins with this point at the goal, from where it
+// travels to the runner.
 class OVCameraTarget final : public Component, Listener<PersonalCameraTargetChangeEvent> {
 public:
     Vector3 GetTargetPosition(CameraMode mode) const;

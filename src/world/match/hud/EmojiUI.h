@@ -9,7 +9,7 @@ namespace Orvanta {
 
 enum class EmojiType { Item, HitAction };
 
-// The emoji bubble over a runner, for the window to draw. The bubble pops up at each call of Show, and
+// The emoji bubble over a runner, which the window draws. The bubble pops up at each call of Show, and
 // disappears after a while.
 class EmojiUI final : public Drawn<EmojiUI> {
 public:

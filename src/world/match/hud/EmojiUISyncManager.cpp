@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// The emoji that was shown last, and the player of the runner over which it was shown.
+// The latest emoji, and the player over whose runner all peers show it.
 struct EmojiData {
     Orvanta::PlayerRef PlayerRef;
     int ItemId = 0;

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// The health bar over a runner or a creature, for the window to draw.
+// The health bar over a runner or a creature, which the window draws.
 class HpBarUI final : public Drawn<HpBarUI> {
 public:
     bool IsMyHero = false;

@@ -3,7 +3,7 @@
 #include "events/EventBus.h"
 #include "network/PlayerRef.h"
 
-// Events with which the rules of a race update its display.
+// The rules of a race post these events to update what the screen shows about the race.
 
 namespace Orvanta {
 
@@ -45,8 +45,8 @@ struct RoundTimerUIEvent {
     static void Trigger(E type, float time = 0) { Post(RoundTimerUIEvent{type, time}); }
 };
 
-// Posted when the local player's runner has died, so that the player watches the others (Dead), and when the
-// player runs again or the match is decided (Off).
+// Posted with Dead when the local player's runner has been removed in a mode without respawns: the player
+// then watches the others. Posted with Off when the player gets a new runner, or when the match is decided.
 struct SpectatorUIEvent {
     enum class E { Off, Dead };
     E EventType = E::Off;
@@ -68,7 +68,7 @@ struct SuperCoinEvent {
 // Updates the button of the local player's item.
 struct ItemUIEvent {
     enum class E { On, CoolDown, Off };
-    static constexpr int None = -1;  // with Off
+    static constexpr int None = -1;  // ItemId and Count of an Off event
 
     E EventType = E::On;
     int ItemId = None;

@@ -43,8 +43,8 @@ static StartGameArgs SessionArgs(
     StartGameArgs args;
     args.Mode = mode;
     args.SessionName = room.RoomName;
-    // Matched races and parties have a room name. For other sessions the checksum of the rules is the name,
-    // so that games with different rules can't join.
+    // Matched races and parties have a room name. Other networked sessions use the checksum of the game's
+    // rules as their name, so that a client with different rules can't join.
     if (room.RoomName.Empty() && mode != SessionMode::Single) args.SessionName = RulesChecksum();
     args.PlayerCount = GameLauncher::MaxPlayers;
     args.Input = InputFormat::Of(&GameplayInput::Sanitize);
@@ -114,7 +114,8 @@ static void ShowResultWithoutSession() {
     InGameRaceResultSyncEvent::ShowResult();
 }
 
-// Called when the session has ended. Loads the lobby, unless the player sees the result or the next match.
+// Called when the session has ended. Returns from the level to the lobby, unless the result is shown or the
+// next match follows.
 void GameLauncher::OnShutdown(NetworkRunner&, ShutdownReason reason) {
     GameServer->Update(DedicatedServerLifecycle::Pending);
     const bool nextMatchFollows = reason == GameManager::ShutdownReason_ForSkip;
@@ -160,8 +161,8 @@ void GameLauncher::SpawnManagers(NetworkRunner& runner) {
         });
 }
 
-// Returns the player number for the stand-in of a missing player. It differs from the number of the seat, so
-// that a player can still join on the seat. Both numbers result in the same colour.
+// Returns the player number of the bot that stands in on a free seat. It differs from the number of the seat,
+// which must stay free for a player who joins. Both numbers result in the same colour.
 static PlayerRef StandInFor(PlayerRef seat) {
     return PlayerRef::FromId(GameLauncher::MaxPlayers + seat.Id());
 }
@@ -201,7 +202,8 @@ Bot& GameLauncher::SpawnBot(const BotData& data) {
     return *object->Object().Get<Bot>();
 }
 
-// Returns the seats for the missing players, the last ones first.
+// Returns a free seat for each missing player, the last seats first. Seats are the player numbers below
+// MaxPlayers.
 static std::vector<PlayerRef> FreeSeats() {
     std::vector<PlayerRef> seats;
     const int missingPlayers = GameLauncher::MaxPlayers - PlayerManager::ActivePlayerCount();

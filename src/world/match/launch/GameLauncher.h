@@ -32,10 +32,11 @@ public:
     Bot& SpawnBot(const BotData& data);
     void RemoveBot(PlayerRef bot);
     // Adds a bot for each missing player. `tier` sets the strength of the bots. If it is null, the bots are
-    // as strong as the present players.
+    // as strong as the present players. If `difficultyAsNickname` is true, the bots are named after their
+    // difficulty.
     void FillUpWithBots(const BotTierConfig* tier = nullptr, bool difficultyAsNickname = false);
-    // Adds bots to the waiting room for the missing players. Each bot is removed when a player joins on its
-    // seat.
+    // Adds bots to the waiting room, which stand in for the missing players. When a player joins, the bot
+    // that has stood in for this player is removed.
     void FillUpWithStandIns();
     void RemoveStandIns();
 

@@ -38,8 +38,8 @@ Task<> Gathering::WaitUntilDeadline(std::optional<int> expectedPlayers) {
     const auto playerCount = size_t(expectedPlayers.value_or(GameLauncher::MaxPlayers));
     const bool isHost = PlayerManager::Local() != nullptr;
     _deadline = TickTimer::FromSeconds(maxWait);
-    // A party joins soon. Other players may take minutes, so their time limit only begins with the first
-    // client.
+    // The members of a party join soon, so their time limit begins at once. Other players may take minutes.
+    // For them, the time limit begins when the first client has joined.
     _waitsForFirstClient = isHost && !expectedPlayers;
     do {
         co_await NextFrame();
@@ -49,8 +49,8 @@ Task<> Gathering::WaitUntilDeadline(std::optional<int> expectedPlayers) {
     } while (!_deadline->Expired());
 }
 
-// Waits until each silent client responds again or is disconnected. If the race started now, loading the
-// level would wait much longer for these clients.
+// Waits until each silent client responds again or is disconnected. Otherwise, a player who is gone could get
+// a runner in the race.
 Task<> Gathering::WaitForSilentClients() {
     const TickTimer latestStart = TickTimer::FromSeconds(_lostAfter);
     do {
@@ -90,7 +90,7 @@ void Gathering::ToggleReady() {
     if (player && GameSceneManager::CurrentSceneType() == SceneType::GAME_LOBBY) player->RPC_ToggleReady();
 }
 
-// Does nothing if the wait ends earlier anyway.
+// Moves the deadline so that the wait ends in this many seconds. Does nothing if it ends earlier anyway.
 void Gathering::ShortenWaitTo(float seconds) {
     _deadline = std::min(_deadline.Get(), TickTimer::FromSeconds(seconds));
 }

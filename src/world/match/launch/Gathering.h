@@ -24,13 +24,13 @@ public:
     Task<> WaitForPeople(std::optional<int> expectedPlayers);
 
     // Called on every peer. Loads the waiting room, in which players can run around, unless the race starts
-    // within seconds.
+    // within a few seconds.
     static Task<> OpenWaitingRoom();
     void OnWaitingRoomLoaded();  // called when the authority has loaded the waiting room
 
     float SecondsLeft() const { return _deadline->RemainingSeconds(); }
-    // Returns true on a host that waits for the first client. There is no time limit until a client joins,
-    // because its player may still be building the game.
+    // Returns true on a host that waits for the first client. Until a client joins, there is no time limit,
+    // because the other player's computer may still be compiling the game.
     bool WaitsForFirstClient() const { return _waitsForFirstClient; }
     static std::vector<const Participant*> People();
     static void ToggleReady();  // for the local player; does nothing outside of the waiting room

@@ -17,7 +17,8 @@ namespace Orvanta {
 
 namespace {
 
-// Throws an error with the text and the problem unless the text is a number of at least `minimum`.
+// Returns the number in `text`. Throws an error if `text` isn't a number, or if the number is less than
+// `minimum`. The message of the error consists of `text` and `problem`.
 template <class Number>
 Number ParseNumberOption(std::string_view text, Number minimum, const char* problem) {
     Number number{};
@@ -51,8 +52,8 @@ std::string FindMapForMode(const std::string& mode, const std::string& wantedMap
         Format("There is no map for the mode '{0}', but for {1}", mode, QuotedList(Distinct(modesWithMaps))));
 }
 
-// Sets the mode of the room's map. If a table of solo maps has the map, the match becomes a solo run against
-// the clock.
+// Gives the room the mode of its map. If the map is in a table of solo maps, the match becomes a solo run
+// against the clock.
 void SetModeAndMatchType(NetworkRoomInfo& room) {
     for (const auto& [id, map] : DataManager::Maps)
         if (room.MapName == map.MapName) room.Mode = map.ModeType;
@@ -66,16 +67,16 @@ void SetModeAndMatchType(NetworkRoomInfo& room) {
         }
     };
     useSoloRunFrom(DataManager::Stages, MatchType::Stage);
-    // A map that is chosen by its name is played as a plain time attack, because a daily puzzle or an endless
-    // run would cost a life.
+    // Daily puzzles and endless runs cost lives. A player who has chosen a map by its name shouldn't lose
+    // any, so these maps are played as plain time attacks.
     useSoloRunFrom(DataManager::DailyPuzzles, MatchType::TimeAttack);
     useSoloRunFrom(DataManager::ChallengeMaps, MatchType::TimeAttack);
 }
 
 }  // namespace
 
-// Stops at the first argument that isn't an option for a match, or that lacks its value. The caller reports
-// the rest as an error.
+// Reads the options at the beginning of `arguments`, up to the first argument that isn't an option for a
+// match or lacks its value. The caller reports the remaining arguments as an error.
 MatchChoice MatchChoice::TakeOptions(std::vector<std::string>& arguments) {
     MatchChoice choice;
     std::string map, mode;
@@ -114,7 +115,7 @@ MatchChoice MatchChoice::TakeOptions(std::vector<std::string>& arguments) {
     return choice;
 }
 
-// Finds each official map, even if no table offers it yet.
+// Searches the files of the official maps, because the tables may not list all of these maps yet.
 NetworkRoomInfo RoomForMap(const std::string& map) {
     const std::set<std::string> officialMaps = OfficialMaps();
     for (const std::string& name : officialMaps) {

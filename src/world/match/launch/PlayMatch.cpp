@@ -32,7 +32,8 @@ namespace {
 constexpr double MaxWaitForInvited = 10;         // seconds
 constexpr double MaxBotMatchDuration = 15 * 60;  // seconds; a match of bots that takes longer has hung
 
-// `address` is an IP address or a host name with a port, such as "localhost:7000".
+// Returns a transport to the host at `address`. This is an IP address or a host name with a port, such as
+// "localhost:7000".
 std::unique_ptr<Transport> ConnectTo(const std::string& address) {
     const size_t colon = address.find(':');
     const std::string portText = colon == address.npos ? "" : address.substr(colon + 1);
@@ -133,7 +134,8 @@ Task<std::vector<InactivePlayer>> WaitForResult(
     ResultRecorder result;
     const bool isSinglePlayer = mode == SessionMode::Single;
     const double deadline = Time().UnscaledNow() + MaxBotMatchDuration;
-    // A networked session ends by itself when all peers have the result.
+    // A networked session ends by itself when all peers have the result. In single player, the session is
+    // shut down below, once the result is shown.
     const auto isOver = [&] { return HasEnded(session) || (isSinglePlayer && result.IsResultShown); };
     const auto isOverOrHangs = [&] { return isOver() || (isBotMatch && Time().UnscaledNow() > deadline); };
     co_await Until(isOverOrHangs);
@@ -149,8 +151,9 @@ Task<std::vector<InactivePlayer>> WaitForResult(
     co_return result.Ranking;
 }
 
-// Sets the local player's skin with its hero, and the hero's level. If `skin` is null or `heroLevel` is 0,
-// the player keeps those of the account.
+// Gives the local player this skin, the hero that belongs to it, and this hero level. If `skin` is null, the
+// player keeps the hero and the skin of the account. If `heroLevel` is 0, the player keeps the level of the
+// account.
 void SetLocalHero(const CharacterSkinData* skin, int heroLevel) {
     Participant* local = PlayerManager::Local();
     if (auto* player = dynamic_cast<Player*>(local); player && skin)

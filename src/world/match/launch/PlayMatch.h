@@ -18,7 +18,8 @@ namespace Orvanta {
 
 struct CharacterSkinData;
 
-// Describes a match to play. Program options or a screen define it.
+// Describes a match that this peer should play. It comes from the program's options or from a screen of the
+// game.
 struct MatchChoice {
     std::string Map = "Harbour";          // an official map
     std::optional<NetworkRoomInfo> Room;  // used instead of Map, for example for maps from the backend
@@ -27,8 +28,8 @@ struct MatchChoice {
     int HeroLevel = 0;                    // 0 means the account's
     std::optional<uint64_t> Seed;         // the same seed results in the same match
     int HostPort = 0;                     // if set, others can join at this port
-    // Set instead of HostPort if the host already has a transport that listens, for example that of a party.
-    // Returns this transport.
+    // Returns a transport that already listens for clients, such as that of a party's host. If this function
+    // is set, HostPort isn't used.
     std::function<std::unique_ptr<Transport>()> ListeningTransport;
     std::optional<int> ExpectedPlayers;  // number of players to wait for; if empty, anybody can join
     std::string Join;                    // address of the host, such as "192.168.0.7:7000"
@@ -38,8 +39,8 @@ struct MatchChoice {
     std::optional<bool> FillWithBots;    // for missing players; if empty, only in HostJoin matches
     bool DifficultyAsNickname = false;   // bots are named after their difficulty
 
-    // Reads and removes the options for a match at the beginning of a program's arguments. Throws if one is
-    // invalid.
+    // Reads the options for a match at the beginning of a program's arguments, and removes them from
+    // `arguments`. Throws if an option is invalid.
     static MatchChoice TakeOptions(std::vector<std::string>& arguments);
     static constexpr const char* Options =
         "  --map NAME           race here, one race after the other\n"
@@ -51,8 +52,8 @@ struct MatchChoice {
         "  --join ADDRESS:PORT  as they do\n";
 };
 
-// Returns the room for an official map, with the mode for which the tables offer it. Throws if there is no
-// such map.
+// Returns the room for a match on an official map. The tables decide the mode. Throws if there is no such
+// map.
 NetworkRoomInfo RoomForMap(const std::string& map);
 // Returns the skin with this name, or the default skin of the hero with this name. Names are English,
 // whatever language the player has chosen. Throws if there is neither.

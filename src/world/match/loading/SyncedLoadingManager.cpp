@@ -30,7 +30,7 @@ void SyncedLoadingManager::Tick() {
     if (!HasStateAuthority() || !isWaiting) return;
     const std::vector<PlayerRef> loadingPlayers = _loadedMatches.PlayersToWaitFor(_matchNumber);
     const auto isPerson = [](const Participant* player) { return !player->IsBot(); };
-    // If only one person plays, loading can take any time.
+    // There is no time limit if only one person plays, because no other player has to wait.
     const bool hasSeveralPeople = std::ranges::count_if(PlayerManager::ActivePlayers(), isPerson) > 1;
     const bool isTimeUp = hasSeveralPeople && _timeLimit.Expired();
     if (!loadingPlayers.empty() && !isTimeUp) return;

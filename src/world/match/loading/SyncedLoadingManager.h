@@ -8,8 +8,9 @@
 
 namespace Orvanta {
 
-// Keeps all peers behind the loading screen until every client has loaded the match's scene. Frozen clients
-// aren't waited for, but can still enter the race later. Clients that take too long to load are disconnected.
+// Keeps all peers behind the loading screen until every client has loaded the match's scene. Doesn't wait for
+// clients that have stopped responding, but they can still enter the race later. Clients that take too long
+// to load are disconnected.
 class SyncedLoadingManager final : public NetworkBehaviour {
 public:
     static inline const PerGame<Ref<SyncedLoadingManager>> Instance;

@@ -20,8 +20,8 @@
 
 namespace Orvanta {
 
-// The time before a round: the runners stand at the start, the winner of the last round is shown, and then
-// the countdown.
+// The phase before each round, in which the runners stand at the start. Shows the winner of the previous
+// round, if there was one, and then the countdown.
 class CountdownPhase final : public GamePhaseStateMachine {
     Orvanta::GamePhase GamePhase() const override { return Orvanta::GamePhase::Countdown; }
     Task<> Enter(NetworkRunner& runner) override;
@@ -55,7 +55,7 @@ static void ShowOrHideControls() {
 Task<> CountdownPhase::Enter(NetworkRunner& runner) {
     const Ref<NetworkRunner> session = &runner;
     if (session->IsServer()) EliminatePlayersWithoutRunner();
-    // The last death of the previous round may still be shown.
+    // The text for the last death of the previous round may still be shown.
     WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::HideAll);
     CameraFollowerEvent::Trigger(CameraFollowerEvent::E::Ready);
     Sounds->Play(*LevelSpawner::Music, SameClipPlayType::Skip);
@@ -79,8 +79,8 @@ void CountdownPhase::ShowGoalOrTimer() {
             RoundTimerUIEvent::E::SetTimer, DataManager::GamePlay->CrownchaserRoundTime);
 }
 
-// Takes all lives from players without a runner, who get none in this round either. The match could never end
-// if they kept their lives.
+// Takes all lives from the players who have no runner when the countdown begins. They can't lose a life in
+// this round, so the match might never end if they kept their lives.
 void CountdownPhase::EliminatePlayersWithoutRunner() {
     if (!CostsLives(GameModeManager::Instance().ModeType())) return;
     for (Participant* player : PlayerManager::ActivePlayers())

@@ -35,7 +35,8 @@ GamePhase GamePhaseManager::CurrentPhase() const {
     return change.Timer.ExpiredOrNotRunning() ? change.NextPhase : change.PrevPhase;
 }
 
-// Ignores repeated requests for the same phase.
+// Lets a phase begin when the timer has expired, or at once if the timer isn't running. Ignores repeated
+// requests for the same phase.
 void GamePhaseManager::ChangeState(GamePhase phase, TickTimer timer) {
     if (!IsSpawned() || !HasStateAuthority() || PhaseChangeData->NextPhase == phase) return;
     DebugPrint::Log("GamePhaseManager", "{0} follows {1}", phase, CurrentPhase());
@@ -119,8 +120,8 @@ static bool IsStillLoadingLevel() {
            OV::CurrentPhase() != GamePhase::Loading;
 }
 
-// Called until this peer has entered NextPhase. Returns the phase that it must enter now, or nothing while it
-// must wait.
+// Returns the phase that this peer must enter now, or nothing if it must still wait. Called again and again
+// until the peer has entered NextPhase.
 std::optional<GamePhase> GamePhaseManager::PhaseToEnter() const {
     if (IsStillLoadingLevel()) return {};
     const PhaseChangeStruct change = PhaseChangeData;
@@ -128,8 +129,8 @@ std::optional<GamePhase> GamePhaseManager::PhaseToEnter() const {
     const bool hasMissedPrevPhase = _enteredPhase != change.PrevPhase;  // for example while it was loading
     if (!isNextPhaseDue && !hasMissedPrevPhase) return {};
     if (!isNextPhaseDue) return change.PrevPhase;
-    // A missed phase is skipped if the next one is due. But the race needs the countdown, which sets up the
-    // light, the music and the controls.
+    // If the next phase is due, this peer skips a phase that it has missed. But it can't skip the countdown
+    // before a race, which sets up the light, the music and the controls.
     const bool isCountdownNeeded = hasMissedPrevPhase && change.PrevPhase == GamePhase::Countdown &&
                                    change.NextPhase == GamePhase::Running;
     return isCountdownNeeded ? GamePhase::Countdown : change.NextPhase;

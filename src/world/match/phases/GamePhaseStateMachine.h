@@ -19,8 +19,8 @@ public:
 
     // Returns the time limit of the phase in seconds; 0 means none.
     virtual float TimeLimit() const { return 60; }
-    // Called on the authority when the time limit is exceeded. Must lead to the next phase, so that an error
-    // in this one can't block the match.
+    // Called on the authority when the time limit is exceeded. Must start the next phase, so that the match
+    // goes on even if an error keeps this phase from ending.
     virtual void GoToNextPhase() = 0;
 };
 

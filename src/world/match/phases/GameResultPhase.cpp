@@ -41,8 +41,8 @@ Task<> GameResultPhase::Enter(NetworkRunner& runner) {
     if (!HasEnded(session)) co_await session->Shutdown();
 }
 
-// Clients leave when they have shown the result. The authority waits for them, because a client that was just
-// frozen may not have received the result yet.
+// Each client leaves when it has shown the result. The authority waits for this, because a client that hasn't
+// responded for a moment may not have received the result yet.
 Task<> GameResultPhase::WaitUntilClientsHaveLeft(Ref<NetworkRunner> session) {
     constexpr double maxWait = 15;  // seconds
     const double deadline = Time().UnscaledNow() + maxWait;

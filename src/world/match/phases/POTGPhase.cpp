@@ -32,7 +32,6 @@ class POTGPhase final : public GamePhaseStateMachine {
 };
 REGISTER_COMPONENT(POTGPhase)
 
-// Starts the "play of the game" (POTG), which shows the winner. The result follows.
 Task<> POTGPhase::Enter(NetworkRunner&) {
     ClearHud();
     const GameManager* match = GameManager::Instance->Get();
@@ -42,7 +41,7 @@ Task<> POTGPhase::Enter(NetworkRunner&) {
     OVHeroController* winner = AgentManager::Get(winningPlayer);
     const ModeType mode = GameModeManager::Instance().ModeType();
     const bool hasCloseUp = winner && mode != ModeType::CrownChaser;
-    // Skipped on the authority, where OVGoalArea has just started the same sound.
+    // On the authority, OVGoalArea has already started this sound. With Skip, it isn't played twice there.
     if (HasGoal(mode)) Sounds->Play(SoundName::Goal, SameClipPlayType::Skip);
     if (hasCloseUp) ShowCloseUp(*winner);
     OV::GamePhaseManager->Get()->ChangeStateAfter(hasCloseUp ? _potgTime : 0, GamePhase::GameResult);

@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// Moves the camera to the runners, who stand at the start.
+// In a crown chase, moves the camera from the crown to the runners, who stand at the start.
 class ReadyCameraPhase final : public GamePhaseStateMachine {
     Orvanta::GamePhase GamePhase() const override { return Orvanta::GamePhase::ReadyCamera; }
     Task<> Enter(NetworkRunner& runner) override;

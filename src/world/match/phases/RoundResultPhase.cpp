@@ -36,7 +36,7 @@ static void ShowAndStopWinner() {
     for (const Participant* player : PlayerManager::ActivePlayers()) {
         if (!player->RoundWin) continue;
         RacePositionPlayerUIEvent::Trigger(RacePositionPlayerUIEvent::E::Win, player->GetPlayerRef());
-        // The controls are disabled now, so the winner's runner would keep its direction and run on.
+        // Stop the winner's runner: the controls are disabled now, so it would keep its direction and run on.
         if (OVHeroController* winner = AgentManager::Get(player->GetPlayerRef())) winner->NetworkCC().Reset();
     }
 }
@@ -72,7 +72,7 @@ Task<> RoundResultPhase::RespawnPlayers() {
     if (!haveAllSpawned()) DebugPrint::LogError("RoundResultPhase", "Spawn timeout");
 }
 
-// Starts the next round, or ends the match if too many players have left meanwhile.
+// Starts the next round, or ends the match if fewer than two players with lives are left.
 void RoundResultPhase::GoToNextPhase() {
     IGamePhaseManager* phases = OV::GamePhaseManager->Get();
     const bool hasSessionEnded = !phases || !phases->IsValid();

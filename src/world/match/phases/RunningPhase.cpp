@@ -31,8 +31,8 @@ class RunningPhase final : public GamePhaseStateMachine {
     void EndOverdueRound() const;
     void RoundOver() const;  // ends the round, or the match if fewer than two players have lives left
 
-    // Returns false in the waiting room, the test room and test plays, where players run without a time
-    // limit.
+    // Returns true in a race. In the waiting room, in the test room and in test plays, players run without a
+    // time limit instead.
     static bool IsRace() { return GameSceneManager::CurrentSceneType() == SceneType::IN_GAME; }
     static void SetRunnersControllable(bool isControllable) {
         for (OVHeroController* hero : AgentManager::AllAgents()) hero->Controllable = isControllable;
@@ -95,7 +95,8 @@ void RunningPhase::RestartTimeAttack() const {
     for (OVHeroController* runner : runners) runner->KillForRestart(/*isHardReset=*/true);
 }
 
-// Returns 0, which means no limit, for a time attack: Process starts it again when its time is up.
+// Returns the time limit in seconds; 0 means none. A time attack has none, because Process restarts it when
+// its time is up.
 float RunningPhase::TimeLimit() const {
     if (!IsRace()) return 0;
     const ModeType mode = GameModeManager::Instance().ModeType();
@@ -106,7 +107,7 @@ float RunningPhase::TimeLimit() const {
 }
 
 // Called when the time limit is exceeded, for example because no runner dies in a level without a dead zone.
-// The leader wins; in a crown chase, the player with the highest score.
+// The leader wins or, in a crown chase, the player with the highest score.
 void RunningPhase::EndOverdueRound() const {
     const GameModeManager& rules = GameModeManager::Instance();
     if (rules.ModeType() == ModeType::CrownChaser) return rules.EndMatchByRanking();

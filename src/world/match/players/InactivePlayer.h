@@ -10,8 +10,8 @@ namespace Orvanta {
 
 class Participant;
 
-// A copy of a participant's data, from now or from when the participant left. Results and rankings use it, so
-// that they include participants who have left.
+// A copy of a participant's data. If the participant has left, the copy is from that moment. Results and
+// rankings use these copies, so that they include participants who have left.
 struct InactivePlayer {
     Orvanta::PlayerRef PlayerRef;
     std::string Uid;  // empty on clients

@@ -24,8 +24,8 @@ public:
 
     // --- identity and equipment
 
-    // Identifies the player's account and device; see IsBotUid for bots. Empty on clients, because with this
-    // id another client could take the player's place in a race.
+    // Identifies the player's account and device; see IsBotUid for bots. Empty on clients, because a client
+    // that knew the id of another player could take that player's place in a race.
     std::string Uid;
     Replicated<NetworkText<32>> PlayerName{this, "PlayerName"};
     Replicated<Milli> Mmr{this, "Mmr"};
@@ -59,9 +59,9 @@ public:
     virtual bool IsBot() const = 0;
     float SecondsInSession() const;  // the time since the participant joined
     void BeginMatch();               // resets what was achieved in the waiting room
-    // Takes all lives, so that the ranking treats the participant as if the last runner had died now. Does
-    // nothing once the result is shown. Call it on the authority, because the order of deaths must be the
-    // same on all peers.
+    // Takes all of the participant's lives, so that the ranking treats the participant as if their last life
+    // had ended now. Does nothing once the result is shown. Must be called on the authority, because the
+    // order of deaths must be the same on all peers.
     void Eliminate();
 
 protected:

@@ -34,7 +34,7 @@ std::vector<DeckItemNetworkStruct> ReplicatedDeckOf(const AccountProfile& profil
     return deck;
 }
 
-// Returns a random selection of the player's heroes. The player can switch to some of them in the match.
+// Picks up to MaxHeroes of the player's heroes at random. The player can switch to some of them in the match.
 static std::vector<PlayerHero> PickHeroesForSwitching(std::vector<PlayerHero> ownedHeroes) {
     RulesRandom().Shuffle(ownedHeroes);
     ownedHeroes.resize(std::min(ownedHeroes.size(), Player::MaxHeroes));
@@ -82,7 +82,8 @@ const HeroData& PlayableHero(int id) {
     throw std::logic_error("no hero is playable");
 }
 
-// Returns a name for a player without one: "Dozavi" after the hero, or "Dozavi 2" if that is taken.
+// Returns a name for a player without one: the name of the hero, such as "Dozavi", or "Dozavi 2" if another
+// player already has this name.
 std::string UnusedName(const std::string& heroName) {
     const auto isTaken = [](const std::string& name) {
         const auto hasName = [&name](const Participant* player) { return player->PlayerName == name; };
@@ -110,8 +111,8 @@ void Player::UpdateProfile(const std::string& uid, const SpawnPlayerArgs& profil
         SetProfile(uid, profile, deck, heroes);
 }
 
-// For a game server: uses the profile from the backend, and disconnects the client if the player isn't
-// invited or has joined already.
+// Called on a game server. Uses the profile from the backend instead of the one that the client has sent.
+// Disconnects the client if the player isn't invited or has joined already.
 void Player::SetInvitedProfile(const std::string& uid, const std::vector<AccountProfile>& invited) {
     const auto profile = std::ranges::find(invited, uid, &AccountProfile::Uid);
     const bool isInvited = profile != invited.end();
@@ -164,7 +165,7 @@ void Player::LobbyDeckUpdate(const std::vector<DeckItemNetworkStruct>& deck) {
     if (!IsChoiceFinal()) SetDeck(deck);
 }
 
-// Does nothing during a race, unless the player has no hero yet.
+// Sets the player's hero and skin. During a race, does nothing if the player already has a hero.
 void Player::SetHero(int heroId, int skinId) {
     const bool hasHero = HeroID != 0;
     if (IsRacing() && hasHero) return;
@@ -174,7 +175,8 @@ void Player::SetHero(int heroId, int skinId) {
     SkinID = skin ? skin->ID : hero.DefaultSkin;
 }
 
-// Does nothing during a race, or if an item is invalid or repeated.
+// Sets the player's deck. Does nothing during a race, or if the deck is too large or has an invalid or
+// repeated item.
 void Player::SetDeck(const std::vector<DeckItemNetworkStruct>& deck) {
     if (IsRacing()) return;
     std::set<int> validItemIds;
@@ -192,7 +194,7 @@ void Player::RequestSpawnHero() {
     if (!IsRacing()) SpawnHeroWhenReady();
 }
 
-// Waits until the authority has loaded the level too.
+// Spawns the player's runner when the authority has loaded the level. The client may have loaded it earlier.
 Routine Player::SpawnHeroWhenReady() {
     const auto isReady = &GameSceneManager::IsReady;
     co_await Until(isReady);

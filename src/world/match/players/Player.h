@@ -21,22 +21,22 @@ class Player final : public Participant {
 public:
     static constexpr size_t MaxHeroes = 6;
 
-    // A selection of the player's heroes, of which some are offered for switching.
+    // The player's heroes from which the offers in SwitchingRunners are drawn.
     ReplicatedArray<PlayerHero, MaxHeroes> PlayerHeroes{this, "PlayerHeroes"};
     Replicated<bool> HasBattlePass{this, "HasBattlePass"};
 
-    // The heroes that the player can switch to now. Their HeroID is 0 in empty slots.
+    // The heroes that the player can switch to now. In empty slots, the HeroID is 0.
     ReplicatedArray<PlayerHero, 3> SwitchingRunners{this, "SwitchingRunners"};
     // How often the player can still draw other heroes to switch to.
     Replicated<int> RunnerSwitchingResetCount{this, "RunnerSwitchingResetCount"};
 
     bool IsBot() const override { return false; }
 
-    // Sends the local player's profile to the authority, which ignores all but the first one of a session.
+    // Sends the local player's profile to the authority, which accepts only one profile in each session.
     void SendProfile();
 
-    // Change the player's choice before the match. Ignored during a race, and on game servers, which get the
-    // choice from the backend.
+    // Change the hero or the deck that the player has chosen for the next race. The calls are ignored during
+    // a race, and on game servers, which get the player's choice from the backend.
     void LobbyHeroUpdate(int heroId, int skinId);
     RemoteCall<&Player::LobbyHeroUpdate> RPC_LobbyHeroUpdate{this, From::InputAuthority, To::Authority};
     void LobbyDeckUpdate(const std::vector<DeckItemNetworkStruct>& deck);
@@ -55,8 +55,8 @@ public:
     // --- RunnerSwitching.cpp: players can switch to another hero during a match, once for each offer.
 
     static int MaxSwitchingResets(bool hasBattlePass);
-    // Draws new heroes that the player can switch to. One draw after each death is free: the player asks for
-    // it with `decreaseResetCount` = false. Any other draw uses up one of RunnerSwitchingResetCount.
+    // Draws new heroes that the player can switch to. If `decreaseResetCount` is false, uses the free draw
+    // that the player has after each death. Otherwise, decreases RunnerSwitchingResetCount.
     void ResetRunnerSwitching(bool decreaseResetCount);
     RemoteCall<&Player::ResetRunnerSwitching> RPC_ResetRunnerSwitching{
         this, From::InputAuthority, To::Authority};

@@ -32,7 +32,8 @@ std::vector<PlayerHero> Player::GetShuffleSwitchingRunners() const {
     return otherHeroes;
 }
 
-// Uses up the free draw that the player has after each death. Returns false if there is none now.
+// Uses the free draw that the player has while waiting for the next runner. Returns false if the player has a
+// runner, or has used this draw already.
 bool Player::UseFreeDraw() {
     const bool hasRunner = AgentManager::Get(GetPlayerRef());
     const int deathTime = DeathTime;
@@ -42,14 +43,13 @@ bool Player::UseFreeDraw() {
     return true;
 }
 
-// Uses up one of the player's resets. Returns false if none is left.
+// Decreases RunnerSwitchingResetCount. Returns false if it is 0 already.
 bool Player::UseReset() {
     if (RunnerSwitchingResetCount < 1) return false;
     RunnerSwitchingResetCount -= 1;
     return true;
 }
 
-// Offers new heroes to switch to. One draw after each death is free. Any other draw costs a reset.
 void Player::ResetRunnerSwitching(bool decreaseResetCount) {
     const bool isFreeDraw = !decreaseResetCount;
     const bool canDraw = isFreeDraw ? UseFreeDraw() : UseReset();
@@ -61,7 +61,8 @@ void Player::ResetRunnerSwitching(bool decreaseResetCount) {
     if (isFreeDraw && hasChoice) RPC_OpenSwitchingRunner();  // other draws are requested on this screen
 }
 
-// Replaces one of the offered heroes. This costs a reset, even if no other hero is left for the slot.
+// Replaces one of the offered heroes. Decreases RunnerSwitchingResetCount, even if no other hero is left for
+// the slot.
 void Player::ResetRunnerSwitchingSlot(int slot) {
     const bool isSlot = slot >= 0 && slot < int(SwitchingRunners.Size());
     if (!isSlot) return;
@@ -87,7 +88,8 @@ void Player::SelectSwitchingRunner(int slot) {
     if (slot < 0 || slot >= int(SwitchingRunners.Size())) return;
     const PlayerHero selected = SwitchingRunners[size_t(slot)];
     if (selected.HeroID == 0) return;
-    // Clear the offer, so that it allows only one switch: each new runner has full health.
+    // Clear the offer, so that the player can switch only once. Each new runner has full health, so further
+    // switches would heal the player.
     const PlayerHero noHero;
     for (size_t i = 0; i < SwitchingRunners.Size(); ++i) SwitchingRunners.Set(i, noHero);
     SwitchHero(selected);

@@ -14,8 +14,8 @@ namespace Orvanta {
 // Pools of effects, by the paths of their templates: "buffs/stun" is content/templates/effects/buffs/stun. An
 // effect that is deactivated returns to its pool.
 //
-// For networked effects, only the template is loaded in advance, and each one is a new copy. Creating a copy
-// takes only 2 us, and these effects needn't reset their fields.
+// Networked effects aren't reused: SpawnEffect creates a new copy each time, so only their templates are
+// loaded in advance. Creating a copy takes only 2 us, and these effects needn't reset their fields.
 class EffectPoolManager final : public Component, public IEffectPoolManager {
 public:
     void MakePool(std::string_view effectPath) override { FindOrCreatePool(effectPath); }

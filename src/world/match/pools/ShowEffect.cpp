@@ -33,7 +33,6 @@ GameObject* ShowEffect(std::string_view path, GameObject& parent, Vector3 localP
     return effect;
 }
 
-// Shows an effect with the size, the life time and the offset of its table row.
 GameObject* GenerateEffect(const EffectData& data, Vector3 position, Quaternion rotation) {
     GameObject* effect = GetFromPool(data.EffectPath);
     if (!effect) return nullptr;

@@ -38,7 +38,7 @@ void CheckPointManager::Tick() {
     RankRunners();
 }
 
-// Checks whether the runner has reached its next checkpoint. Other checkpoints don't count until then.
+// Counts the runner's next checkpoint if the runner has reached it. Checkpoints only count in their order.
 void CheckPointManager::UpdateNextCheckPoint(OVHeroController& runner) const {
     const size_t index = size_t(int(runner.CheckPointIndex)) % _checkPoints.size();
     const CheckPoint& checkPoint = *_checkPoints[index];
@@ -48,14 +48,14 @@ void CheckPointManager::UpdateNextCheckPoint(OVHeroController& runner) const {
     if (!hasReached) return;
     const int nextIndex = int((index + 1) % _checkPoints.size());
     runner.CheckPointIndex = nextIndex;
-    // The total is the runner's score for the ranking. Each checkpoint adds at least one point, also the last
-    // one of a lap, after which nextIndex is 0.
+    // The total is the runner's score for the ranking. After the last checkpoint of a lap, nextIndex is 0, so
+    // 1 is added to make this checkpoint count too.
     const int points = nextIndex + 1;
     runner.TotalCheckPointIndex += points;
 }
 
-// Puts the runners with the highest score for passed checkpoints first, and among them the nearest to the
-// next checkpoint.
+// Puts the runners with the highest score for passed checkpoints first. Among runners with the same score,
+// the one that is nearest to its next checkpoint comes first.
 void CheckPointManager::SortByProgress(std::vector<OVHeroController*>& runners) const {
     const auto sortKey = [this](const OVHeroController* runner) {
         const int score = runner->TotalCheckPointIndex;

@@ -8,7 +8,8 @@
 
 namespace Orvanta {
 
-// The id of the current match's room, and a number for each of its users. The game doesn't use this yet.
+// The id of the current match's room, and a number for each of its users. The game doesn't use this struct
+// yet.
 struct MatchData {
     std::string RoomId;
     std::map<std::string, int> UserDataList;

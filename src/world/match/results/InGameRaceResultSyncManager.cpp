@@ -19,7 +19,8 @@
 
 namespace Orvanta {
 
-// Sends the players their results and rewards: at the end of the race, or when they are out for good.
+// Sends the players their results and rewards: at the end of the race, or earlier if they have lost their
+// last life.
 class InGameRaceResultSyncManager final : public NetworkBehaviour, Listener<InGameRaceResultSyncEvent> {
     void Spawned() override {
         _result = {};
@@ -30,7 +31,7 @@ class InGameRaceResultSyncManager final : public NetworkBehaviour, Listener<InGa
     void Despawned() override { StopListening(); }
     void OnEvent(const InGameRaceResultSyncEvent& event) override;
 
-    // `areOutEarly` is true if these players are out of the race while it goes on.
+    // `areOutEarly` is true if these players have lost their last life while the race goes on.
     void SendResults(const std::vector<PlayerRef>& players, bool areOutEarly);
     Task<> ReceiveGameResultDedi(std::vector<PlayerRef> players, bool areOutEarly);
     void ReceiveGameResult(const std::vector<GameResultResponse>& results, bool isOutEarly);
@@ -105,8 +106,8 @@ void InGameRaceResultSyncManager::SendResults(const std::vector<PlayerRef>& play
         Utils::PopupOnErrorAsync(PostSingleModeRecord(), LocalizationManager::Get("error_post_record"));
 }
 
-// Returns the people who get a result, by their Uid: those among the given players, or at the end of the race
-// all people, even those who have left.
+// Returns the people who get a result now, by their Uid. At the end of the race, these are all people, even
+// those who have left. Before that, these are only the people among `players`.
 static std::map<std::string, PlayerRef> PeopleWithResult(
     const std::vector<PlayerRef>& players, bool isRaceOver) {
     std::map<std::string, PlayerRef> people;
@@ -119,12 +120,12 @@ static std::map<std::string, PlayerRef> PeopleWithResult(
 }
 
 // Called on a game server. Reports the results to the backend, and sends the players their rewards. A player
-// who is out early gets the rewards then, and the change of the rating at the end of the race.
+// who is out early gets the rewards at once, but the new rating only at the end of the race.
 Task<> InGameRaceResultSyncManager::ReceiveGameResultDedi(std::vector<PlayerRef> players, bool areOutEarly) {
     const bool isRaceOver = !areOutEarly;
     const std::map<std::string, PlayerRef> people = PeopleWithResult(players, isRaceOver);
-    // Contains a player again if the first report has failed or is still in progress. The backend pays each
-    // player only once.
+    // The players whose rewards haven't arrived yet. If an earlier report has failed or is still in progress,
+    // a player is reported again, but the backend pays each player only once.
     std::vector<std::string> uidsToReward;
     for (const auto& [uid, player] : people) {
         const bool wasRewarded = _rewardsByUid.contains(uid);

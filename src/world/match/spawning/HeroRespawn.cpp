@@ -34,7 +34,7 @@ Task<bool> UseLives(MatchType matchType) {
     const LifeResult result = co_await Account->RequestSpawn(matchType, /*isFirstSpawn=*/false);
     switch (result) {
         case LifeResult::Granted: {
-            // In a stage, there are no lives to count. The log then always says 1.
+            // A stage costs no lives, so the log always says 1 for it.
             const int remainingLives = matchType == MatchType::Stage ? 1 : Account->Lives(matchType);
             DebugPrint::Log("UseLives", "Respawned successfully, remains : {0}", remainingLives);
             co_return true;
@@ -55,7 +55,8 @@ Task<bool> UseLives(MatchType matchType) {
     co_return false;
 }
 
-// Returns true while the round goes on. When the next race starts, it spawns all runners together.
+// Returns true if a dead runner can respawn in this phase. Returns false if the match is decided, or if the
+// next race is starting, because that race spawns all runners together.
 bool CanRespawnIn(GamePhase phase) {
     const bool isNextRaceStarting = phase == GamePhase::Loading || phase == GamePhase::Countdown;
     return !IsDecided(phase) && !isNextRaceStarting;
@@ -81,12 +82,12 @@ Task<> DelayRespawned(PlayerRef playerRef, float seconds) {
 
     Participant* player = PlayerManager::Get(playerRef);
     if (!player) co_return;
-    // A map is only reset for a player who runs alone. Find this out before the waits below, because
-    // IsHardReset changes when the runner is back.
+    // The map is reset if a player who runs alone starts it from the beginning. Determine this before the
+    // waits below, because IsHardReset changes when the runner is back.
     const bool startsFromBeginning = player->IsHardReset;
     const bool mustResetMap = startsFromBeginning && PlayerManager::ActivePlayerCount() == 1 &&
                               HasGoal(GameModeManager::Instance().ModeType());
-    // Only solo runs need permission, so there are no other peers that would have to know the answer.
+    // Only solo runs need permission for a respawn, so there are no other peers that must know the answer.
     if (player == PlayerManager::Local()) {
         const bool canRespawn = co_await UseLives(GameManager::Room().MatchType);
         if (!canRespawn) co_return;

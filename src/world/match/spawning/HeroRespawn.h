@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-// Respawns a player's runner some seconds after its death, if the player has a life left and the round goes
-// on. Gives up if the session ends meanwhile.
+// Respawns a player's runner some seconds after its death, unless the match is decided or the session has
+// ended by then. In solo runs where this costs a life, the player must have one left.
 Task<> DelayRespawned(PlayerRef player, float seconds);
 
 }  // namespace Orvanta

@@ -8,7 +8,7 @@ namespace Orvanta {
 
 class GameObject;
 
-// Requests a runner for a player. Without a SpawnPosition, the rules of the mode choose the place.
+// Requests a runner for a player. If there is no SpawnPosition, the rules of the mode choose the place.
 struct OVHeroSpawnEvent {
     enum class E { Spawn, SpawnAtPosition };
     E EventType = E::Spawn;

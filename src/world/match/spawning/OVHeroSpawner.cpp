@@ -14,7 +14,8 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(OVHeroSpawner)
 
-// Queues a request for a runner, whom Tick then spawns. Clients ignore requests.
+// Queues a request for a runner. Tick spawns the runner as soon as the level is loaded. Does nothing on
+// clients.
 void OVHeroSpawner::SpawnHero(
     int heroId, int skinId, PlayerRef player, Ref<GameObject> spawnPoint, const Callback& callback) {
     const bool canSpawn = IsSpawned() && HasStateAuthority();
@@ -37,13 +38,13 @@ void OVHeroSpawner::Tick() {
     for (const SpawnInfo& request : requests) Spawn(request);
 }
 
-// Returns the place that the level chooses for a player's runner, or null.
+// Returns the place where a player's runner starts in this level, or null if there is none.
 static GameObject* FindSpawnPoint(PlayerRef player) {
     const auto& getSpawnPoint = *OVHeroSpawner::GetSpawnPoint;
     return getSpawnPoint ? getSpawnPoint(player) : nullptr;
 }
 
-// Does nothing if the player already has a runner, or if there is no place for a new one.
+// Spawns the requested runner. Does nothing if the player already has one, or if there is no place for it.
 void OVHeroSpawner::Spawn(const SpawnInfo& request) const {
     const HeroData* hero = DataManager::GetHero(request.heroId);
     GameObject* spawnPoint = request.spawnPoint.Get();

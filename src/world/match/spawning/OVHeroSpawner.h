@@ -29,8 +29,8 @@ private:
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override { StopListening(); }
     void OnEvent(const OVHeroSpawnEvent& event) override;
-    // Spawns the runners before RunningPhase counts them in the same tick. Otherwise, RunningPhase would miss
-    // a player who is just switching to another hero.
+    // This component ticks before RunningPhase, which counts the runners. Otherwise, RunningPhase would miss
+    // a player whose runner is just being replaced by another hero.
     int TickOrder() const override { return -1; }
     void Tick() override;
     void Despawned() override { _spawnQueue.clear(); }

@@ -9,8 +9,8 @@
 
 namespace Orvanta {
 
-// Shows the start stage and its camera, where all runners stand side by side and greet, until the countdown
-// begins.
+// Shows the start stage with its own camera before a crown chase. On this stage, all runners stand side by
+// side and greet until the countdown begins.
 class GameStartCameraController final : public Component, Listener<GamePhaseChangedEvent> {
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override { StopListening(); }

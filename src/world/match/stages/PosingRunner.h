@@ -7,8 +7,8 @@ class GameObject;
 class Template;
 struct InactivePlayer;
 
-// Creates a copy of a player's runner, as in the lobby, at a point of a stage. Returns null if the skin is
-// unknown.
+// Creates a player's runner at a point of a stage, with the model that it has in the lobby. Returns the
+// runner's animator, or null if the skin is unknown.
 Animator* CreatePosingRunner(const Template& runner, const InactivePlayer& player, GameObject& point);
 
 }  // namespace Orvanta

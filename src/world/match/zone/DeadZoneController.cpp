@@ -28,7 +28,8 @@ REGISTER_COMPONENT(DeadZoneController)
 
 void DeadZoneController::OnEvent(const DeadZoneEvent& event) {
     using enum DeadZoneEvent::E;
-    // Whether the level has a dead zone is known before this object is spawned, so always remember it.
+    // Remember whether the level has a dead zone, even if this object isn't spawned yet: the event Off is
+    // posted while the level is loaded.
     if (event.EventType == On || event.EventType == StartImmediately) _isAllowed = true;
     if (event.EventType == Off) _isAllowed = false;
     if (!IsSpawned() || !HasStateAuthority()) return;
@@ -67,8 +68,8 @@ float DeadZoneController::SecondsUntilShrinking() const {
     return std::max(-SecondsOfShrinking().value_or(0), 0.f);
 }
 
-// Returns what is left of a size after some seconds. `speed` is the width and the height that it loses per
-// second.
+// Returns the size that is left after some seconds, but at least `minimum`. `speed` is the width and the
+// height that are lost per second.
 static Vector2 Shrink(Vector2 size, Vector2 speed, float seconds, Vector2 minimum) {
     const Vector2 rest = size - speed * seconds;
     return {std::max(rest.x, minimum.x), std::max(rest.y, minimum.y)};
@@ -104,7 +105,7 @@ float DeadZoneController::ShrinkProgress() const {
     return widthToLose > 0 ? std::clamp(lostWidth / widthToLose, 0.f, 1.f) : 1;
 }
 
-// Returns the size of a screen point in the level, in cells, as seen from the default camera distance.
+// Returns how many cells of the level a screen point covers at the default camera distance.
 static float CellsPerScreenPoint() {
     return 2 * HalfViewSize().y / Camera::Screen.y;
 }
@@ -125,7 +126,7 @@ Vector3 DeadZoneController::Center() const {
     const Vector3 leaderOffset = leader->Object().Position() - middle;
     // The leader can be this far from the middle of the runners before the zone moves with the leader.
     const Vector2 maxOffset = (Size() * 0.5f - margin) * CellsPerScreenPoint();
-    // Returns by how much the leader is too far away, in either direction. 0 if the zone needn't move.
+    // Returns by how much the offset exceeds the limit in either direction; 0 if it doesn't.
     const auto excess = [](float offset, float limit) {
         limit = std::max(limit, 0.f);
         return offset - std::clamp(offset, -limit, limit);
@@ -154,8 +155,8 @@ void DeadZoneController::Tick() {
     if (IsOn && HasStateAuthority()) HurtRunnersOutside();
 }
 
-// Called in each tick. Takes health from the runners outside. If a runner dies from that, the zone starts to
-// shrink at once.
+// Called in each tick. Takes health from the runners outside of the zone. If a runner dies from that, the
+// zone starts to shrink at once, unless it is shrinking already.
 void DeadZoneController::HurtRunnersOutside() {
     const float lostSharePerSecond = DataManager::GamePlay->DeadZoneDamageHpPercent;  // 0.1 is 10 %
     const float lostSharePerTick = lostSharePerSecond / NetworkRunner::TicksPerSecond;
@@ -170,8 +171,8 @@ void DeadZoneController::HurtRunnersOutside() {
     }
 }
 
-// Returns the nearest position in view. The effect of a death is shown there, so that players also notice the
-// death of a runner who is far behind.
+// Returns the position in view that is nearest to the given one. The effect of a death is shown there, so
+// that players also notice the death of a runner who is far behind.
 static Vector3 ClampToView(Vector3 position) {
     static constexpr float margin = 4.5f;  // cells from the edge, where the indicators of other runners are
     const Camera& camera = MainCamera();

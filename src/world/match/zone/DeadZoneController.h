@@ -10,9 +10,9 @@ namespace Orvanta {
 
 class OVHeroController;
 
-// A safe rectangle around the runners of a battle run, which shrinks after a while. Runners outside of it
-// lose health, except for the leader. Its size is measured in screen points at the default camera distance,
-// so it doesn't depend on the size of the window.
+// The dead zone of a battle run. Here, "zone" means the safe rectangle around the runners, which shrinks
+// after a while. Runners outside of it lose health, except for the leader. The size of the zone is measured
+// in screen points at the default camera distance, so it doesn't depend on the size of the window.
 class DeadZoneController final : public NetworkBehaviour, Listener<DeadZoneEvent> {
 public:
     static inline const PerGame<Ref<DeadZoneController>> Instance;  // null in scenes without a dead zone
@@ -37,7 +37,8 @@ private:
     void Tick() override;
     int TickOrder() const override { return 20; }  // after the runners have been ranked
     void StartIfAllowed(float secondsUntilShrinking);
-    // Returns for how long the zone has been shrinking. Negative before that; empty if it won't shrink.
+    // Returns for how many seconds the zone has been shrinking. The result is negative if the zone will start
+    // to shrink later, and empty if it won't shrink.
     std::optional<float> SecondsOfShrinking() const;
     void HurtRunnersOutside();
 

@@ -8,9 +8,9 @@ class Animator;
 class ObjectMovement;
 class OVObject;
 
-// The base class of what an actor (OVObject) can do, such as shooting the wire. An ability is a component on
-// the actor's object, or on another object that the actor's template names. In each tick, the actor first
-// calls EarlyProcessAbility of all its abilities, then FixedUpdateAbility.
+// The base class for the abilities of an actor (OVObject), such as shooting the wire. An ability is a
+// component on the actor's object, or on another object that the actor's template names. In each tick, the
+// actor first calls EarlyProcessAbility of all its abilities, then FixedUpdateAbility.
 class Ability : public NetworkBehaviour {
 public:
     virtual bool AbilityAuthorized() const { return _abilityPermitted; }

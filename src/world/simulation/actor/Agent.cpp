@@ -70,8 +70,8 @@ bool Agent::IsDead() const {
     return IsSpawned() && Object().Active() && State == NetState::Dead;
 }
 
-// A hit makes the agent invincible for a moment. A client gets that buff from the authority only after some
-// delay, and must not show further hits until then.
+// A hit makes the agent invincible for a moment, so that further hits don't count. A client gets this buff
+// from the authority with a delay, and must not show further hits until then.
 bool Agent::ShouldShowHit() {
     constexpr float maxLatency = 0.5f;  // seconds
     if (HasStateAuthority()) return true;
@@ -94,7 +94,7 @@ void Agent::ApplyDamage(PlayerRef attacker, float damage, bool showText) {
     UpdateHpUI();
 }
 
-// Limits the health to its maximum, which healing can exceed.
+// Called when the health has changed. Healing can exceed the maximum health, which this function corrects.
 void Agent::OnCurrentHpChanged(float, float) {
     CurrentHp = std::min<float>(CurrentHp, Stats().GetValue(StatType::MaxHp));
     UpdateHpUI();

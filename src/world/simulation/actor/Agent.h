@@ -76,8 +76,8 @@ public:
 
     // --- buffs and damage. Only the authority has the status effects.
 
-    // Hits the agent with damage and buffs. `attackerLayer` is the layer of what has hit the agent, or 0:
-    // some shields react only to creatures.
+    // Hits the agent with damage and buffs. `attackerLayer` is the layer of the attacker, or 0 if it doesn't
+    // matter. Some shields reward their owner for blocking a creature.
     void ApplyEffects(
         const BuffList& buffs, PlayerRef attacker = {}, float damage = 0, int attackerLayer = 0);
     virtual void ApplyStatusEffect(const ObjectActionData& data, std::unique_ptr<BaseStatusEffect> effect);
@@ -86,7 +86,8 @@ public:
     bool HasStatusEffect(int buffId) const { return GetStatusEffect(buffId); }
     BaseStatusEffect* GetStatusEffect(int buffId) const;
     BaseStatusEffect* GetStatusEffect(std::span<const BuffType> types) const;  // returns the first match
-    // Return the id of the agent's first buff that blocks the new buff or any damage; 0 if none does.
+    // These functions return the id of the agent's first buff that blocks `toBlock` or any damage, or 0 if
+    // none does.
     int TryBlockStatusEffect(const BuffData& toBlock) const;
     int TryBlockDamage() const;
 
@@ -109,8 +110,8 @@ protected:
     // Shows a number over the agent's head, on all peers.
     void ShowNumber(std::string_view format, float number, Color color) const;
 
-    // Replaces the agent's stats. Then updates the values for its movement from the new stats and from the
-    // constants of the tables.
+    // Replaces the agent's stats. Also updates the values for the agent's movement, which depend on the stats
+    // and on constants from the tables.
     void SetStats(std::shared_ptr<StatsStorage> stats);
 
     virtual bool CanBeHit() const { return true; }

@@ -46,7 +46,7 @@ void Agent::UpdateStats() {
     };
     Tuning& tuning = *_cc;  // a base class of the character controller
     for (const auto& [stat, field] : copiedStats) tuning.*field = Stats().GetValue(stat);
-    // Buffs can reduce a speed by more than its value.
+    // Buffs can reduce a speed by more than its value, but a speed must not be negative.
     for (float* speed :
         {&tuning.MaxSpeed, &tuning.GroundMaxSpeed, &tuning.AirMaxSpeed, &tuning.SlopeMaxSpeed})
         *speed = std::max(*speed, 0.f);

@@ -12,8 +12,8 @@
 // A hit consists of damage and buffs. Status effects such as shields can block parts of it. Each status
 // effect that has blocked something is notified once per hit.
 //
-// Only the authority has the status effects themselves. It replicates their buffs, which all peers show, and
-// which HasNetworkBuff looks up.
+// Only the authority has the status effects themselves. It replicates the buffs that cause them, so that all
+// peers can show these buffs and find them with HasNetworkBuff.
 
 namespace Orvanta {
 
@@ -24,8 +24,8 @@ bool IsRoundRunning() {
     return phase == GamePhase::None || phase == GamePhase::Running || GameSceneManager::IsEditorScene();
 }
 
-// The status effects that have blocked the damage or buffs of a hit. Each is notified once, even if it has
-// blocked several of them.
+// The status effects that have blocked damage or buffs of a hit. Each status effect is notified once, even if
+// it has blocked several parts of the hit.
 class Blockers {
 public:
     void Add(Agent& agent, int buffId) {
@@ -77,8 +77,8 @@ float Agent::ReduceDamage(float damage) const {
     return percent > 0 ? std::max(0.f, damage * (1 - percent / 100)) : damage;
 }
 
-// Removes the buffs that end when the agent gets this new buff, or when the buff comes with damage. Damage
-// without a buff ends none.
+// Called for each buff of a hit. Removes the agent's buffs that end when the new buff arrives and, if the hit
+// has caused damage, those that end by damage. A hit without buffs ends none.
 void Agent::ErasePrevEffect(BuffType newBuff, float damage) {
     for (const int buffId : AppliedBuffs()) {
         const BuffData& applied = DataManager::Buffs[buffId];
@@ -135,7 +135,7 @@ void Agent::RemoveStatusEffect(BuffType type) {
 
 // Called when the agent is despawned.
 void Agent::EndStatusEffects() {
-    // The members are emptied before the loops, so that nothing called there can change the list.
+    // Empty the members before the loops, because the functions that are called there could change them.
     std::vector<AppliedEffect> activeEffects = std::exchange(_statusEffects, {});
     for (auto& [id, effect] : activeEffects) {
         effect->Deactivate();
@@ -149,7 +149,7 @@ void Agent::EndStatusEffects() {
 }
 
 // Advances the status effects by one tick, and removes those that have expired. Returns false if a status
-// effect blocks the agent's actions. Effects that expire in this tick still count.
+// effect blocks the agent's actions, even if this effect expires in this tick.
 bool Agent::TickStatusEffects() {
     _effectsToDestroy.clear();  // those that have ended since the last tick
     bool canAct = true;
@@ -229,8 +229,8 @@ bool Agent::IsStatusInputBlocked() const {
 
 // Shows the buffs that are new, and stops showing those that have ended. On clients, also updates the stats.
 void Agent::OnStatusEffectsChanged() {
-    // Clients also need the changes of the stats, to predict the movement. On the authority, StatsStorage
-    // makes these changes.
+    // Buffs change the agent's stats. On the authority, StatsStorage applies these changes. Clients apply
+    // them here, because they need the stats to predict the movement.
     const bool needsBuffStats = !HasStateAuthority();
     const auto hasEnded = [this](const auto& shownBuff) {
         return !_networkStatusEffects.Contains(shownBuff.first);

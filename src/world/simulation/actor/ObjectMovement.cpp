@@ -7,8 +7,8 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(ObjectMovement)
 
-// Returns true if a turn is complete. A product of two horizontal speeds is negative if they point in
-// opposite directions.
+// Returns true if a turn is complete. The product of two horizontal speeds is positive if they have the same
+// direction, and negative if they have opposite directions.
 static bool HasTurned(const MovementFields& fields, float speedX) {
     const bool hasLeftOldDirection = fields.TurnedFrom * speedX <= 0;
     const bool hasNewDirection = fields.TurningTo * speedX >= 0;

@@ -6,7 +6,8 @@ namespace Orvanta {
 
 class OVNetworkCharacterController;
 
-// Updates the movement state of a runner who stands, runs or turns. The movement step calls HandleMovement.
+// Updates the movement state of a runner who stands, runs, turns or has landed. HandleMovement is called in
+// each movement step.
 class ObjectMovement final : public Ability {
 public:
     bool MovementForbidden = false;  // if true, HandleMovement clears the input direction

@@ -21,7 +21,8 @@ enum class MovementStates {
     Groggy,
 };
 
-// The condition of a runner. From Frozen on, skills and the wire don't work.
+// The condition of a runner. A new skill can only be started in Normal. In Frozen and the conditions after
+// it, a skill that is in use ends, and the wire doesn't work.
 enum class ObjectConditions { Normal, Damaged, Frozen, Paused, Dead, Stunned };
 
 // The stages in the life of an agent. Switching means that another hero replaces the runner.

@@ -37,8 +37,8 @@ void AnimStateMachineBehaviour::OnStateExit(const AnimatorState&) {
         if (_endsWithState && effect.Shown) effect.Shown->SetActive(false);
 }
 
-// Shows an effect at its target object, and marks it as Active. Does neither while the agent is hidden from
-// this player, or while it is in the air and the effects need ground.
+// Shows an effect at its target object, and marks it as Active. Does nothing if the agent is hidden from this
+// player, or if the agent is in the air and these effects are only for the ground.
 void AnimStateMachineBehaviour::ActiveEffect(MotionEffect& effect) {
     const auto* agent = Object().GetInParents<Agent>();
     if (!agent || !agent->IsValid()) return;

@@ -32,7 +32,7 @@ struct DeckItem {
     bool Unlocked() const;  // for the account of the local player
     DeckItemNetworkStruct ToNetworkStruct() const { return {ItemId, Equipped, Count, Level, PresetNumber}; }
 
-    // Ignores the level and all other fields.
+    // Two items are equal if they have the same id, even if their levels or other fields differ.
     friend bool operator==(const DeckItem& a, const DeckItem& b) { return a.ItemId == b.ItemId; }
 };
 
