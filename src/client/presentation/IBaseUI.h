@@ -33,8 +33,8 @@ public:
     virtual void OnClose() {}            // also called when another screen hides this one
     virtual void Refresh() {}            // updates what the screen shows
 
-    // Called when the game's rules show or hide this screen, outside of UIManager's stack. The record
-    // contains the data to show.
+    // These functions show and hide the screen without adding it to UIManager's stack. They are called
+    // through the ScreenInterface, mostly by the game's rules. `record` contains the data to show.
     virtual void Show(const Json& /*record*/) { Object().SetActive(true); }
     virtual void Hide() { Object().SetActive(false); }
     // Called when the player presses the back key. Returns false if the key should have its usual effect,

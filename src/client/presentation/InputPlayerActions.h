@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// What players can do in races and on screens with keyboard and gamepad. Several objects of this class can
+// What players can do with keyboard and gamepad, in races and on screens. Several objects of this class can
 // exist: enabling or disabling one of them doesn't affect the others.
 struct InputPlayerActions final : InputActionMap {
     InputPlayerActions() : InputActionMap("Player") {}
@@ -25,15 +25,15 @@ struct InputPlayerActions final : InputActionMap {
             Shortcut{"<Gamepad>/rightShoulder", "<Gamepad>/leftShoulder"}}};
     InputAction Restart{this, "Restart", {"<Keyboard>/r", "<Gamepad>/start"}};
     InputAction Wire{this, "Wire", {"<Keyboard>/c", "<Keyboard>/m", "<Gamepad>/buttonNorth"}};
-    // Slides and parries. Hints name the gamepad's first button in this list. The shoulder button comes
-    // first, because it reacts faster than the trigger, which has to be pulled.
+    // Slides and parries. Hints name the first gamepad button in this list. This is the shoulder button,
+    // because it reacts faster than the trigger, which has to be pulled.
     InputAction Slide{this, "Slide",
         {"<Keyboard>/v", "<Keyboard>/slash", "<Gamepad>/rightShoulder", "<Gamepad>/rightTrigger"}};
     // This action only works while autorun is on.
     InputAction SwitchDirection{this, "SwitchDirection", {"<Gamepad>/leftTrigger"}};
-    // Presses the button on the screen that shows this key. There is such a button in the waiting room, in
-    // the race of the tutorial, and while the player watches others. Players can't restart there, so this
-    // action has the same keys as Restart.
+    // Clicks the button on the screen that is marked with the key of this action. There is such a button in
+    // the waiting room, in the race of the tutorial, and while the player watches others. Players can't
+    // restart there, so this action has the same keys as Restart.
     InputAction PlayerReady{this, "PlayerReady", {"<Keyboard>/r", "<Gamepad>/start"}};
     InputAction LevelEditorUndo{this, "LevelEditorUndo", {Shortcut{"<Keyboard>/leftCtrl", "<Keyboard>/z"}}};
     InputAction LevelEditorRedo{this, "LevelEditorRedo", {Shortcut{"<Keyboard>/leftCtrl", "<Keyboard>/y"}}};

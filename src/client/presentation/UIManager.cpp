@@ -80,8 +80,8 @@ static bool IsKeptAcrossScenes(const IBaseUI* screen) {
     return screen->IsCache();
 }
 
-// Called when the scene changes. Destroys the screens of the last scene. Closes the screens that are kept for
-// all scenes, unless they are overlays, such as messages. The pause menu is closed in any case.
+// Called when the scene changes. Destroys the screens of the last scene. Of the screens that are kept for all
+// scenes, closes the pause menu and those that aren't overlays. Messages, for example, stay open.
 void UIManager::ClearUI() {
     IsEscapeLocked = false;
     const auto staysOpen = [](const IBaseUI* screen) {
@@ -112,7 +112,8 @@ Task<> UIManager::Load(std::string scene) {
 
 // Opens the screen. If it is already open below other screens, moves it to the top.
 void UIManager::Open(IBaseUI* screen) {
-    // Called even if no other screen opens, because `screen` is null or already open at the top.
+    // The top screen is notified even if no other screen opens, because `screen` is null or already open at
+    // the top.
     if (IBaseUI* top = Top(); top && top->Object().Active()) top->BeforeOtherUIOpen();
     if (!screen) return;  // the scene has no such screen
     screen->Object().SetActive(true);
@@ -124,7 +125,7 @@ void UIManager::Open(IBaseUI* screen) {
         const size_t lastIndex = screen->Object().Parent()->Children().size() - 1;
         screen->Object().SetSiblingIndex(lastIndex);
     } else if (topExceptOverlays) {
-        // Hides this screen, but leaves it on the stack. Close shows it again.
+        // Hides the covered screen, but leaves it on the stack. Close shows it again.
         topExceptOverlays->OnClose();
         topExceptOverlays->Object().SetActive(false);
     }
@@ -173,8 +174,8 @@ void UIManager::CloseAllUI() {
     while (CountUIList() > 1) CloseLastUI();
 }
 
-// Returns whether the scene is changing. That begins when the session begins to end, and ends when the
-// loading screen closes. The back key does nothing meanwhile.
+// Returns whether the scene is changing: from when the session begins to end until the loading screen has
+// closed. The back key does nothing during this time.
 bool UIManager::IsChangingScene() const {
     const LoadingUI* loading = GetUI<LoadingUI>();
     const NetworkRunner* session = NetworkRunner::Current();
@@ -189,7 +190,8 @@ bool UIManager::IsAtRest() const {
            !_screenTransitionUI->Self().Plays("Transition");
 }
 
-// Closes the top screen. If only the lowest one is open, such as the lobby, opens the pause menu instead.
+// Closes the top screen. If only the lowest screen is open, such as the lobby, opens the pause menu instead
+// if `mayPause` is true.
 void UIManager::GoBack(bool mayPause) {
     if (IsEscapeLocked || IsOpenedUI<CommonLoadingUI>() || IsChangingScene()) return;
     if (CloseMenuPart()) return;  // a dropdown list was open, or the player was writing in a text field
@@ -199,18 +201,18 @@ void UIManager::GoBack(bool mayPause) {
     };
     if (IBaseUI* top = Top(); top && passKeyTo(top)) return;
 
-    // The lowest screen, such as the lobby, can't be closed. But a race has no lowest screen, so an overlay
-    // can be closed there even if it is the only screen on the stack.
+    // The lowest screen on the stack, such as the lobby, stays open unless it is an overlay. In a race, an
+    // overlay can be the lowest one, because the race has no screen of its own on the stack.
     const bool isSingleOverlay = CountUIList() == 1 && Top()->IsOverlay();
     if (CountUIList() > 1 || isSingleOverlay) return CloseLastUI();
 
-    // Screens outside of the stack, such as a result, can handle the key too.
+    // Screens outside of the stack, such as the result of a race, can handle the key too.
     if (std::ranges::any_of(_screens, passKeyTo)) return;
     if (mayPause) OpenUI<PauseUI>();
 }
 
-// Handles the gamepad's back button, and clicks beside a popup. If no screen is open, the button controls the
-// runner, so it doesn't open the pause menu.
+// Called when the player presses the gamepad's button that leaves menus, or clicks beside a popup. If no
+// screen is open, this button controls the runner, so it doesn't open the pause menu.
 void UIManager::OnEvent(const MenuBackEvent&) {
     const bool isAnyScreenOpen = !_openedUI.empty();
     GoBack(isAnyScreenOpen ? MayPause : !MayPause);
@@ -240,12 +242,12 @@ IBaseUI* UIManager::Find(std::string_view className) const {
     return nullptr;
 }
 
-// Shows a screen for the game's rules, without adding it to the stack.
+// Shows the screen with this class name, without adding it to the stack.
 void UIManager::Open(std::string_view className, const Json& record) {
     if (IBaseUI* screen = Find(className)) screen->Show(record);
 }
 
-// Hides a screen that the game's rules have shown.
+// Hides a screen that was shown without adding it to the stack.
 void UIManager::Close(std::string_view className) {
     if (IBaseUI* screen = Find(className)) screen->Hide();
 }

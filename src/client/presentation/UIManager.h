@@ -32,13 +32,14 @@ struct UIDepthChangeEvent {
 class UIManager final : public Screen, ScreenInterface, Listener<MenuBackEvent> {
 public:
     static UIManager& Instance() { return *_instance->Get(); }
-    // Returns false while the game is quitting. Coroutines can still run then, after the UIManager was
-    // destroyed.
+    // Returns false if the UIManager has been destroyed because the game is quitting. Coroutines can still
+    // run after that.
     static bool Exists() { return _instance->Get(); }
 
     bool IsEscapeLocked = false;  // disables the back key; reset when the scene changes
 
-    // Returns the last screen of type T or a derived class. Null if the scene has no such screen.
+    // Returns the screen of type T or of a derived class. If there are several, returns the one that was
+    // created last. Null if the scene has no such screen.
     template <class T>
     T* GetUI() const {
         for (IBaseUI* screen : std::views::reverse(_screens))

@@ -101,7 +101,8 @@ Problems FindUnusedFiles() {
             const std::string folder(FolderOf(file));
             const std::set<std::string>& knownExtensions = extensionsByFolder[folder];
             const bool hasKnownExtension = knownExtensions.contains(std::string(ExtensionOf(file)));
-            // The game also reads files of kinds that its own content may lack, such as fonts.
+            // Some kinds of files, such as fonts, are read although the game's own content may have none of
+            // them.
             const bool isRead = hasKnownExtension || CanBeFetched(file);
             if (!isRead)
                 problems.push_back(Format("{0}/{1}: nothing reads it; {2}", contentFolder, file,

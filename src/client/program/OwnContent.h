@@ -8,8 +8,8 @@
 
 namespace Orvanta {
 
-// Returns the problems of the content, each with its file. Call DataManager::Load first. `isForOthers` is
-// true if other games download this content; see CheckModels.
+// Returns the problems of the content, each with its file. Call DataManager::Load first. `isForOthers` says
+// whether other players' games download this content; see CheckModels.
 std::vector<std::string> ProblemsOfContent(bool isForOthers);
 
 // Returns a problem for each added file that the game never reads because of its folder or its name, such as

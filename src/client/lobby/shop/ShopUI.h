@@ -27,21 +27,24 @@ public:
 
     // --- for other screens that show or sell products
 
-    // Handles a click on a product. Buys a free product at once, and others when the player has confirmed. If
-    // the player can't pay, calls OpenChargePopup instead. `afterPurchase` is called when a purchase has
-    // ended, even if it has failed, and `cancelPurchase` when the player has declined it.
+    // Handles a click on a product. Free products are bought at once, others after the player has confirmed.
+    // If the player can't pay, calls OpenChargePopup and then `afterOpenChargePopup`. `afterPurchase` is
+    // called when a purchase has ended, even if it has failed, and `cancelPurchase` when the player has
+    // declined it.
     static void OnClickSlot(const ProductData& product, std::function<void()> afterPurchase = {},
         std::function<void()> afterOpenChargePopup = {}, std::function<void()> cancelPurchase = {});
-    // Says that the player can't pay the product. If the shop sells the missing currency, offers to open it.
+    // Says that the player can't pay for the product. If the shop sells the missing currency, offers to open
+    // the shop.
     static void OpenChargePopup(const ProductData& product);
-    static bool SellsGems();  // the shop has gems that aren't sold out
+    static bool SellsGems();  // returns whether the player can buy gems in the shop
     static bool IsPurchaseAvailable(const ProductData& product) {
         return PurchaseManager::IsPurchaseAvailable(product);
     }
     static std::string GetPriceText(const ProductData& product);
     static std::string MoneyText(CurrencyType currency, double amount);  // "2,500 gold"
     static std::string GetCurrencySprite(CurrencyType currency);         // empty if the currency has no icon
-    // Makes the button open the web page with the odds of loot boxes. Hides it if there is no web site.
+    // Makes the button open the web page with the odds of loot boxes. Hides the button if the game has no web
+    // site.
     static void LinkToOdds(const Button& button);
 
 private:
@@ -51,10 +54,11 @@ private:
     Task<> OnOpen() override;
     void Refresh() override;
     void OrderSections() const;
-    // Returns how far the shop must be scrolled to show the section at the left edge, if possible.
+    // Returns how far the shop must be scrolled to show the section at the left edge. Sections near the end
+    // of the shop can't get that far: for them, returns the largest possible distance.
     float ScrollOffsetOf(const ShopSlotUI& section) const;
     bool HasProducts(ShopTabType tab) const;
-    ShopTabType FirstTab() const;  // of the sections that have products
+    ShopTabType FirstTab() const;  // returns the first section that has products
     void OnEvent(const UserDataSyncEvent& /*account*/) override { Refresh(); }
     void OnEvent(const CatalogEvent& /*offers*/) override { Refresh(); }
 

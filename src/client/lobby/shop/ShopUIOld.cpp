@@ -43,7 +43,7 @@ void ShopUIOld::OpenTab(ShopTabType tab) {
 }
 
 void ShopUIOld::ShowCurrency(CurrencyType currency) {
-    // This screen has no tab for super coins.
+    // This screen has no tab for super coins, so the ShopUI opens instead.
     if (currency == CurrencyType::SuperCoin) return ShopUI::Open(Orvanta::ShopTabType::Currency);
     OpenTab(currency == CurrencyType::Gold ? ShopTabType::Gold : ShopTabType::Gem);
 }

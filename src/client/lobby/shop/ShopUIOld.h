@@ -7,8 +7,8 @@
 
 namespace Orvanta {
 
-// Lists all products of the catalogue by kind, regardless of the backend's layout. Players use the ShopUI;
-// this screen is for developers who maintain the catalogue.
+// Lists products of the catalogue by kind, even if the backend's layout of the shop leaves them out. Players
+// use the ShopUI; this screen is for developers who maintain the catalogue.
 class ShopUIOld final : public CurrencyShop, Listener<CatalogEvent> {
 public:
     enum class ShopTabType { Recommended, LootBox, Skins, Gem, Gold };

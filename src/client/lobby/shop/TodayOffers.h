@@ -11,8 +11,8 @@ namespace Orvanta::TodayOffers {
 // offers of the day are sold as usual.
 void OnClickSlot(const ProductData& product);
 
-// Claims the rewards for advertisements that the player has watched, but not claimed because the game ended
-// before.
+// Claims the rewards for advertisements that the player has watched earlier, if the game ended before it
+// claimed them.
 Task<> ClaimMissedRewards();
 
 }  // namespace Orvanta::TodayOffers

@@ -44,7 +44,7 @@ void StageSelectUI::OnEvent(const StageFocusEvent& focus) {
     if (focusedStage != stages.end()) _scroll->ScrollTo(size_t(focusedStage - stages.begin()));
 }
 
-// The back key first closes the description of the selected stage.
+// If the description of a stage is open, the back key closes only the description, not this screen.
 bool StageSelectUI::HandleBackKey() {
     if (!_isStageFocused) return false;
     Post(StageFocusEvent{});
@@ -52,7 +52,8 @@ bool StageSelectUI::HandleBackKey() {
 }
 
 // Scrolls to the stage that the player ran last. If that stage isn't in this theme, scrolls to the next stage
-// to clear. If there is none, scrolls to the first stage with coins left.
+// to clear. If all stages are cleared, scrolls to the first one in which the player hasn't collected all
+// super coins.
 void StageSelectUI::MoveToCurrentSlot() {
     const std::vector<StageSlotData>& stages = _scroll->Data();
     const std::string lastPlayedId = LastPlayedModeUILoader::Instance().GetLastPlayedMap(MatchType::Stage);

@@ -6,7 +6,7 @@ namespace Orvanta {
 
 std::vector<StageSlotData> StageSlotData::Of(StageTheme theme) {
     const StageEntriesCache& cache = StageEntriesCache::Instance();
-    // Clearing this stage unlocks the other themes.
+    // This stage unlocks the other themes when the player clears it.
     const std::string unlockStageDocId = cache.UnlockContentStageDocId();
     std::vector<StageSlotData> slots;
     for (const Commons::MapEntry& stage : cache.GetStageMapEntriesOfTheme(theme)) {
@@ -35,7 +35,7 @@ StageCoins StageCoins::Of(const StageEntriesCache::Entries& stages) {
     return coins;
 }
 
-// Returns the name by which players know the theme. It says what kind of stages the theme has.
+// Returns the name that players see. It says what kind of stages the theme has: AstraTech is "Speed runs".
 std::string GetStageCategoryLocalizedString(StageTheme theme) {
     switch (theme) {
         case StageTheme::Prologue:

@@ -8,10 +8,10 @@
 
 namespace Orvanta {
 
-// What the card of a stage shows.
+// A stage with the player's progress, as the card of the stage shows it.
 struct StageSlotData {
     std::string DocId;
-    int StageOrder = 0;  // from 1
+    int StageOrder = 0;  // the number of the stage in its theme, from 1
     MapDifficulty Difficulty = MapDifficulty::Undecided;
     int CollectCoinsCount = 0;
     int AllCoinsCount = 0;
@@ -27,7 +27,7 @@ struct StageSlotData {
 // The super coins of several stages together.
 struct StageCoins {
     int StageCount = 0;
-    int Collected = 0;  // by the player
+    int Collected = 0;  // how many the player has collected
     int All = 0;
 
     static StageCoins Of(const StageEntriesCache::Entries& stages);

@@ -12,8 +12,8 @@ struct StageFocusEvent {
     std::string DocId;
 };
 
-// A stage of a theme. The cards alternate between an upper and a lower row, and a dotted line leads to the
-// next stage.
+// The card of a stage. The cards of a theme alternate between an upper and a lower row, and a dotted line
+// leads from each card to the next.
 class StageSlotUI final : public View, Listener<StageFocusEvent> {
 public:
     using Record = StageSlotData;

@@ -5,7 +5,8 @@
 
 namespace Orvanta {
 
-// A theme of stages. All themes except for the first one are unlocked by clearing a stage of the prologue.
+// The button that opens a theme of stages. The prologue is always unlocked. The other themes are unlocked
+// when the player has cleared the first few stages of the prologue.
 class StageThemeButtonUI final : public View {
 public:
     void Refresh();

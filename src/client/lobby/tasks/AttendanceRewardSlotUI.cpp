@@ -19,7 +19,7 @@ static const RewardData* FindShownReward(const std::vector<std::string>& rewardI
         const RewardData* reward = DataManager::RewardData.Find(rewardId);
         const ContentDetailData* content =
             reward ? DataManager::ContentData.Find(reward->ContentId) : nullptr;
-        // Points only count the days, so they aren't shown.
+        // Attendance points aren't shown, because they only count the days.
         if (content && content->ContentType != ContentType::WelcomeAttendancePoint) return reward;
     }
     return nullptr;

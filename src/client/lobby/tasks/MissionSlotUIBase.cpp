@@ -38,7 +38,8 @@ Task<> RequestReRollMission(int missionNumber) {
     if (!isChanged) FrontendServiceClient::Instance().TrySync();
 }
 
-// Returns whether the player has enough gold to exchange a mission. If not, offers gold in the shop.
+// Returns whether the player has enough gold to exchange a mission. If not, a popup offers to open the shop,
+// which sells gold.
 bool CheckReRollCostEnough() {
     const UserData& player = UserDataManager::Instance().UserData;
     const bool hasEnoughGold = player.Gold >= player.MissionRerollCost;
@@ -60,8 +61,9 @@ constexpr int dailyMissionCount = int(std::tuple_size_v<decltype(UserData::AllDa
 
 }  // namespace
 
-// A mission has two task ids. DailyMission::TaskId says what the player has to do. MissionSlotData::TaskId is
-// for claiming the reward, and consists of a prefix and the mission's number in its list.
+// A mission has two task ids. DailyMission::TaskId identifies what the player has to do.
+// MissionSlotData::TaskId identifies the reward to claim, and consists of a prefix and the mission's number
+// in its list.
 MissionSlotData::MissionSlotData(const UserData& player, int missionNumber) : MissionNumber(missionNumber) {
     const GameConfigValues& config = *DataManager::GameConfig;
     const auto& missions = IsOfPass() ? player.AllPassMissions : player.AllDailyMissions;
@@ -108,7 +110,8 @@ void MissionSlotUIBase::OnClickClaim() {
     if (MayClaim()) ClaimTasks({{_mission.TaskId, PresentedRewards()}}, _btnClaim);
 }
 
-// Asks the player whether to exchange the mission for another one, unless the day's limit is reached.
+// Asks the player whether to exchange the mission for another one. If the player has reached the day's limit,
+// shows a message instead.
 void MissionSlotUIBase::OnClickReRoll() const {
     const UserData& player = UserDataManager::Instance().UserData;
     const int limit = DataManager::GameConfig->BattlePassMissionRerollLimit;

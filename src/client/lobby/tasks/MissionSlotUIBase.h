@@ -8,10 +8,10 @@
 
 namespace Orvanta {
 
-// One of the player's missions, with what screens need to display it.
+// One of the player's missions, with the texts and numbers that screens show.
 struct MissionSlotData {
-    // 1 to 5 are the missions of the day, 6 to 10 those of the pass. The call that changes a mission sends
-    // this number.
+    // 1 to 5 are the missions of the day, 6 to 10 those of the pass. The request that exchanges a mission for
+    // another one contains this number.
     int MissionNumber = 0;
     // The task whose reward is claimed, such as "daily_mission_2".
     std::string TaskId;
@@ -26,7 +26,7 @@ struct MissionSlotData {
 
     bool IsOfPass() const;
     bool IsDone() const { return IsClaimable || IsClaimed; }
-    // A newer backend may have missions that this version of the game doesn't know.
+    // Returns whether this version of the game knows the mission. A newer backend may have other missions.
     bool IsKnown() const { return MeasureCount > 0; }
 
 private:
@@ -42,8 +42,8 @@ public:
 
 protected:
     void OnCreated() override;
-    // Returns the ids of the rewards that a popup shows to the player when they are claimed. The other
-    // rewards fly to their counters at once.
+    // Returns the ids of the rewards that a popup shows when the player claims them. Other rewards, such as
+    // experience, only fly to their counters.
     virtual std::vector<std::string> PresentedRewards() const { return {}; }
     // Returns whether the player can claim the reward now.
     virtual bool MayClaim() const { return _mission.IsClaimable; }

@@ -13,7 +13,8 @@ enum class TaskPageType { Attendance, Mission, Ads };
 class TaskPageUI : public View, Listener<UserDataSyncEvent> {
 protected:
     virtual void UpdateData() = 0;
-    // Returns the seconds until there are new tasks. The account is then loaded again.
+    // Returns the seconds until there are new tasks. When this time is over, the page loads the account
+    // again.
     virtual double SecondsLeft() const = 0;
     virtual void ShowRemainingTime(double secondsLeft) const = 0;
 

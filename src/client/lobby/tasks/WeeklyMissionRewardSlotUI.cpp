@@ -23,8 +23,8 @@ void WeeklyMissionRewardSlotUI::UpdateData(size_t milestoneIndex, int shownPoint
     _rewardId = config.WeeklyMissionRewardIds.at(milestoneIndex);
 
     const UserData& player = UserDataManager::Instance().UserData;
-    // Points that the player has just got aren't shown until their icons have flown to the counter. Until
-    // then, the reward can't be claimed.
+    // `shownPoints` doesn't include new points until their icons have flown to the counter. The reward can't
+    // be claimed before that, even if the backend already allows it.
     const bool isClaimable = shownPoints >= neededPoints && player.HasClaimable(_taskId);
     Self().SetSetting("positionOnBar", double(neededPoints) / std::max(pointsOfLastMilestone, 1));
     Self().SetSetting("claimable", isClaimable);

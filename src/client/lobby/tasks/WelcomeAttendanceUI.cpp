@@ -17,8 +17,8 @@ REGISTER_COMPONENT(WelcomeAttendanceUI)
 
 namespace {
 
-// The page opens by itself when the player enters the lobby and has a new reward. These are the tasks for
-// whose rewards the page has already opened.
+// The tasks with rewards for which the page has already opened by itself. It does so when the player enters
+// the lobby and has a new reward.
 const PerGame<std::set<std::string>> announcedTaskIds;
 const StandingListener<SignOutEvent> clearAnnounced([](const SignOutEvent&) { announcedTaskIds->clear(); });
 

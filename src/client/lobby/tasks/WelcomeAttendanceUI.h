@@ -8,8 +8,7 @@ namespace Orvanta {
 // The rewards for a new player's first days in the game.
 class WelcomeAttendanceUI final : public TaskPageUI {
 public:
-    // Called when the player enters the lobby. Opens this page if there is a reward for which it hasn't
-    // opened yet.
+    // Called when the player enters the lobby. Opens this page if the player has a new reward to claim.
     static void CheckAttendance();
     static bool HasClaimableReward();
 

@@ -19,7 +19,8 @@ int MaxTrophies(const MmrTierData& tier) {
     return UserData::MmrToTrophies(float(tier.OrdinalMax));
 }
 
-// Returns the trophies of the tier as text. The first tier has no minimum and the last one no maximum.
+// Returns the range of trophies of the tier, such as "100 ~ 199". The first tier has no minimum, and the last
+// one has no maximum.
 std::string TrophyRangeText(const MmrTierData& tier) {
     const auto& allTiers = *DataManager::MmrTierData;
     if (&tier == &allTiers.front()) return Format("< {0}", MaxTrophies(tier));

@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// A sub-tier, such as "Pro 2", with the trophies that it takes.
+// Shows a sub-tier, such as "Pro 2", and its range of trophies.
 class MMRSubTierSlotUI final : public View {
 public:
     void SetSubTier(const MmrTierData& tier) const;
@@ -22,7 +22,7 @@ private:
 class MMRTierInfoPageUI final : public View {
 public:
     // Shows the main tier to which these sub-tiers belong. `subTiers` has the lowest first. If there is only
-    // one, the page shows its trophies instead of a list of sub-tiers.
+    // one sub-tier, the page shows its range of trophies instead of a list.
     void ShowTierPage(const std::vector<const MmrTierData*>& subTiers) const;
     // Returns how far a player with this number of trophies has come in these sub-tiers, from 0 to 1. Each
     // sub-tier is an equal part of the progress, even if some take more trophies than others.

@@ -22,7 +22,7 @@ private:
     void OnMoveNext() { ShowMmrTierWithGrade(_focusGrade + 1); }
 
     int _focusGrade = 0;          // the grade of the main tier that is shown, from 1
-    bool _hasTurnedPage = false;  // by the current drag
+    bool _hasTurnedPage = false;  // whether the current drag has turned the page
 
     Text _txtCurrentTrophies;
     Ref<MMRTierInfoPageUI> _tierInfoPageUI;

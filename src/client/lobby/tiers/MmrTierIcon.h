@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// The icon of a player's tier. If it has a `_btnOpenTierUI`, a click opens the list of all tiers.
+// The icon of a player's tier. The button `_btnOpenTierUI`, which is optional, opens the list of all tiers.
 class MmrTierIcon final : public View {
 public:
     void RefreshTierIcon(double mmrOrdinal, bool ranked) const;

@@ -12,8 +12,8 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(MmrTierIncreasePopupUI)
 
-// Sets IsMmrIncreased if the player has reached a higher tier on this device, or is ranked for the first
-// time. Falling to a lower tier afterwards doesn't reset it.
+// Sets IsMmrIncreased when the player gets a first or a higher tier, unless this happened on another device.
+// Falling to a lower tier afterwards doesn't reset IsMmrIncreased.
 static const StandingListener<UserDataSyncEvent> checkMmrDiff([](const UserDataSyncEvent& account) {
     const UserData &previous = *account.Previous, &current = *account.NewSyncedOne;
     if (previous.UserId != current.UserId) {

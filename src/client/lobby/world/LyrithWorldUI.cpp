@@ -11,12 +11,11 @@ REGISTER_COMPONENT(LyrithWorldUI)
 void LyrithWorldUI::Open(LyrithWorldMenu menu, std::string docId) {
     LyrithWorldUI* world = UIManager::Instance().OpenUI<LyrithWorldUI>();
     if (!world) return;
-    // Parties can't run the daily puzzle.
+    // Parties can't run the daily puzzle, so they see the maps of all players instead.
     const bool isInParty = GroupSessionManager::IsEnteredGroup();
     if (menu == LyrithWorldMenu::DailyPuzzle && isInParty) menu = LyrithWorldMenu::Maps;
     MapsTabUI& mapsTab = menu == LyrithWorldMenu::MyMaps ? *world->_myMapsTab : *world->_mapsTab;
-    // The tab opens this map's description when its list has loaded. If the id is empty, as for the daily
-    // puzzle, it opens none.
+    // The tab opens the description of this map when its list has loaded. An empty id opens no description.
     mapsTab.CurrentMapDocId = std::move(docId);
     world->SelectMenu(menu);
 }
@@ -59,7 +58,7 @@ LyrithWorldTab& LyrithWorldUI::Tab(LyrithWorldMenu menu) const {
 
 void LyrithWorldUI::SelectMenu(LyrithWorldMenu menu) {
     _toggleMaps.at(menu).SetOn(true);
-    // SetOn doesn't refresh a tab that was already selected, so it is refreshed here.
+    // If the tab was already selected, SetOn does nothing. So the tab is refreshed here.
     Tab(menu).Refresh();
 }
 

@@ -12,7 +12,7 @@ enum class LyrithWorldMenu { DailyPuzzle, Maps, MyMaps };
 // The window with the daily puzzle, the maps of all players, and the player's own maps.
 class LyrithWorldUI final : public IBaseUI {
 public:
-    // `docId` can be the id of a map in the list. Then the map's description opens too.
+    // If `docId` is the id of a map in the list, the map's description opens too.
     static void Open(LyrithWorldMenu menu, std::string docId = {});
     static void OpenMaps(const MapFilter& filter);  // opens the tab with the maps of all players
     void SelectMenu(LyrithWorldMenu menu);

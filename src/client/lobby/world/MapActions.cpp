@@ -85,7 +85,7 @@ static Task<> ToggleFavorite(MapSlotData map, Button button) {
     const auto& method = isFavorite ? Calls::Map::UnfavoriteMap : Calls::Map::FavoriteMap;
     const auto call = FrontendServiceClient::Instance().Call(method, request);
     co_await call;
-    // Refreshes the list of maps, because it may only show favourites.
+    // Refreshes the list of maps, because the player may have filtered it by favourites.
     UIManager::Instance().RefreshUI<LyrithWorldUI>();
 }
 

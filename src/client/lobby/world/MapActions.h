@@ -3,7 +3,7 @@
 #include "lobby/world/cards/MapSlotData.h"
 #include "screens/Widgets.h"
 
-// What a player can do with a map of the browser. If an action fails, a popup says so.
+// What a player can do with a map in the lobby's lists of maps. If an action fails, a popup says so.
 namespace Orvanta::MapActions {
 
 // Starts a run against the clock if the map is a time attack, or else a race against bots.

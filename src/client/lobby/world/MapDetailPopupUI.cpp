@@ -13,7 +13,8 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(MapDetailPopupUI)
 
-// Returns whether the map matches the filter of one of _btnTags: a difficulty, "favorites" or "official".
+// Returns whether the map matches the filter of a button in _btnTags. There are buttons for the difficulties,
+// for "favorites" and for "official".
 static bool Matches(const MapSlotData& map, const MapFilter& filter) {
     if (filter.Property == "difficulty") return filter.Value == EnumName(map.Difficulty());
     if (filter.Property == "favorites") return map.Favorites();
@@ -33,7 +34,7 @@ void MapDetailPopupUI::OnCreated() {
         });
     _btnFavorites.Clicked().Add([this] { MapActions::ChangeFavorite(_map, _btnFavorites); });
     _btnPlayOnGameServer.Clicked().Add([this] {
-        // Hides this popup first, because it would cover the search for a game server.
+        // Closes this popup first, because it would cover the screen that searches for a game server.
         UIManager::Instance().CloseUI(*this);
         MapActions::PlayOnGameServer(_map);
     });
@@ -77,8 +78,8 @@ void MapDetailPopupUI::UpdateButtons() const {
     const bool canPlay = _btnPlay.ActiveSelf();
     const bool isSaved = !_map.IsUnsaved();
     _btnPlayOnGameServer.SetActive(canPlay && CanHaveRecords());
-    // _btnPlay starts a race against bots, unless the map is a time attack. If _btnPlay is hidden or starts a
-    // time attack, a separate button for a race against bots is shown.
+    // _btnPlay starts a time attack or, on other maps, a race against bots. In the second case,
+    // _btnSingleWithBot would do the same, so it is hidden.
     const bool playStartsRaceWithBots = canPlay && !IsTimeAttack();
     _btnSingleWithBot.SetActive(isSaved && !playStartsRaceWithBots);
     _btnFavorites.SetActive(isSaved);

@@ -38,7 +38,7 @@ private:
     // property.
     std::vector<Button> _btnTags;
     Button _btnFavorites, _btnSingleWithBot;
-    Button _btnPlayOnGameServer;  // starts a run against the clock whose time the game server measures
+    Button _btnPlayOnGameServer;  // starts a time attack on a game server, which measures the time
     BIND(_txtPublishedDate, _txtMapMode, _txtMapModeDesc, _txtLikesCount, _txtChallengesCount,
         _txtFinishesCount, _bestRecordIndicator, _myRecordIndicator, _txtClearRate, _imgMapModeIcon,
         _layerRecordPannel, _btnTags, _btnFavorites, _btnPlayOnGameServer, _btnSingleWithBot)

@@ -14,7 +14,8 @@ static bool HasFilter(const std::vector<MapFilter>& filters, std::string_view pr
     return std::ranges::count(filters, property, &MapFilter::Property) > 0;
 }
 
-// Returns the request with those filters that the backend applies.
+// Returns a request with the filters that the backend supports. Other filters, such as "favorites", are left
+// to the caller.
 static Frontend::ListCommunityMapsRequest RequestFor(
     const std::vector<MapFilter>& filters, const MapSortOption& sort) {
     Frontend::ListCommunityMapsRequest request;
@@ -29,7 +30,7 @@ static Frontend::ListCommunityMapsRequest RequestFor(
     return request;
 }
 
-// Returns an entry like those of the backend for a map that comes with the game.
+// Converts a map that comes with the game to an entry like those of the backend.
 static Commons::MapEntry EntryOf(const MapData& official) {
     Commons::MapEntry entry;
     entry.set_creatorid(official.MapCreatorId);
@@ -60,7 +61,8 @@ Task<MapList> MapListProvider::GetMapList(std::vector<MapFilter> filters, MapSor
     const bool onlyOfficial = HasFilter(filters, "official");
     const bool onlyFavorites = HasFilter(filters, "favorites");
     const Frontend::ListCommunityMapsRequest request = RequestFor(filters, sort);
-    // AddOfficialMaps checks only the mode, so it could add maps that these other filters exclude.
+    // AddOfficialMaps only checks the mode. If the player filters by favourites, difficulty or tags, it could
+    // add maps that don't match.
     const bool canAddOfficialMaps = !onlyFavorites && request.difficulty().empty() && request.tags().empty();
 
     MapList maps;
@@ -71,7 +73,7 @@ Task<MapList> MapListProvider::GetMapList(std::vector<MapFilter> filters, MapSor
     if (onlyFavorites)  // the request has no such filter
         std::erase_if(maps, [](const MapSlotData& map) { return !map.Favorites(); });
     if (canAddOfficialMaps) AddOfficialMaps(maps, request.mapmode());
-    // The backend has sorted the maps, but it doesn't know their titles in the player's language.
+    // Sorts the maps again, because the backend doesn't know their titles in the player's language.
     if (sort.SortBy == "name") SortByName(maps, sort.SortDesc);
     co_return maps;
 }
@@ -94,7 +96,8 @@ Task<MapList> MapListProvider::GetMyMapList(std::vector<MapFilter> filters, MapS
     const auto call = FrontendServiceClient::Instance().Call(Calls::Map::ListMyMaps, request);
     MapList maps = ToMapList(co_await call);
     AddUnsavedMaps(maps);
-    // The list is filtered here, because the backend doesn't know the unsaved maps. These count as Created.
+    // The maps are filtered here, because the backend doesn't know the unsaved ones. Unsaved maps count as
+    // Created.
     std::erase_if(maps, [&](const MapSlotData& map) {
         const LevelPublishStatus status = map.PublishStatus().value_or(LevelPublishStatus::Created);
         const bool hasOtherStatus = wantedStatus && status != wantedStatus;

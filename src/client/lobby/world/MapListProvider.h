@@ -6,9 +6,9 @@
 
 namespace Orvanta {
 
-// A filter for maps, such as {"mapMode", "Main"}. An empty filter matches all maps. For the maps of all
-// players, the other properties are "difficulty", "tags" (with a value such as "wire, jump"), "favorites" and
-// "official". For the player's own maps, the other property is "publishStatus".
+// A filter for maps, such as {"mapMode", "Main"}. An empty filter matches all maps. The maps of all players
+// can be filtered by "mapMode", "difficulty", "tags" (with a value such as "wire, jump"), "favorites" and
+// "official". The player's own maps can be filtered by "mapMode" and "publishStatus".
 struct MapFilter {
     std::string Property, Value;
 
@@ -30,12 +30,13 @@ Task<MapList> GetMapList(std::vector<MapFilter> filters, MapSortOption sort);
 Task<MapList> GetFeaturedMapList();
 // Returns the player's own maps, including those that are only stored on this device.
 Task<MapList> GetMyMapList(std::vector<MapFilter> filters = {}, MapSortOption sort = {});
-// Returns the maps whose name or creator matches the keyword.
+// Returns the maps that match the keyword. `criteria` says what to compare with it: the names of the maps, or
+// the tags or ids of their creators.
 Task<MapList> Search(Frontend::SearchCriteria criteria, std::string keyword);
 
 constexpr const char* AllModes = "";
-// Adds the maps that come with the game and that the list lacks, since they can be played even if the backend
-// doesn't list them. `mode` is the name of a ModeType, or AllModes.
+// Adds the maps that come with the game, unless the list already contains them. They can be played even if
+// the backend doesn't list them. `mode` is the name of a ModeType, or AllModes.
 void AddOfficialMaps(MapList& maps, const std::string& mode);
 // Sorts the maps by their titles in the player's language, which the backend's order doesn't consider.
 void SortByName(MapList& maps, bool isDescending = false);

@@ -10,7 +10,7 @@ REGISTER_COMPONENT(MapListProviderUI)
 
 namespace {
 
-// In the order of the dropdown's options in the QML file.
+// These lists have the same order as the options of the dropdowns in the QML file.
 const MapSortOption SortOptions[] = {
     {.SortBy = "", .SortDesc = true},  // the newest maps first
     {.SortBy = "likes", .SortDesc = true},
@@ -22,7 +22,7 @@ constexpr Frontend::SearchCriteria CriteriaOptions[] = {
 
 const MapFilter FilterForAllMaps;
 
-// Returns null if the group has no toggle for the filter.
+// Returns the group's toggle for the filter. Null if there is none.
 Toggle ToggleFor(const ToggleGroup& group, const MapFilter& filter) {
     for (const Toggle& toggle : group.Toggles())
         if (FilterOf(toggle) == filter) return toggle;
@@ -55,7 +55,7 @@ void MapListProviderUI::Choose(const MapFilter& filter) const {
         if (const Toggle toggle = ToggleFor(group, filter)) toggle.SetOn(true);
 }
 
-// If a group has no selected filter, selects its filter for all maps.
+// In each group without a selected toggle, selects the toggle for all maps.
 void MapListProviderUI::EnsureFiltersAreSelected() {
     for (const ToggleGroup& group : {_mapModeGroup, _mapFilterGroup})
         if (!group.Selected()) ToggleFor(group, FilterForAllMaps).SetOnSilently(true);

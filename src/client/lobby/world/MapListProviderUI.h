@@ -16,7 +16,7 @@ public:
     Callbacks<> Changed;
 
     virtual Task<MapList> GetMapListTask() const;
-    // Turns on the toggle for this filter, if there is one. The selection in the other group doesn't change.
+    // Selects the filter in the group that has a toggle for it. The other group keeps its selection.
     void Choose(const MapFilter& filter) const;
     void ClearSearch() const { _inputFieldKeyword.Set(""); }
 
@@ -38,7 +38,7 @@ private:
 
     Dropdown _dropdownCriteria;
     Input _inputFieldKeyword;
-    // The list of the player's own maps has no search.
+    // These fields are optional, because the list of the player's own maps has no search.
     BIND_OPTIONAL(_dropdownCriteria, _inputFieldKeyword)
 };
 

@@ -61,8 +61,8 @@ void MapPopupUI::OnClickPlay() {
     MapActions::Play(_map);
 }
 
-// Called when the player's own maps have changed. Shows the changed map, or closes the popup if a map was
-// deleted.
+// Called when the list of the player's own maps has changed. Shows the map that was added or changed. If a
+// map was deleted instead, closes the popup.
 void MapPopupUI::OnEvent(const MyMapsEvent& change) {
     if (change.ChangedMap)
         ApplyData(*change.ChangedMap);

@@ -53,7 +53,8 @@ int OVPageScrollViewUI::LastPage() const {
     const float contentLength = isVertical ? contentSize.y : contentSize.x;
     const float pageStep = (isVertical ? pageSize.y : pageSize.x) + _spacing;  // from one page to the next
     if (pageStep <= 0) return 0;
-    // The last page has no space after it, so the content is shorter than the steps of all pages.
+    // The content has a space after each page except for the last one. With one more space, its length is a
+    // multiple of `pageStep`.
     const int pageCount = int(std::lround((contentLength + _spacing) / pageStep));
     return std::max(pageCount - 1, 0);
 }

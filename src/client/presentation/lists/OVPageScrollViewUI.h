@@ -31,7 +31,7 @@ private:
     ScrollView _scroll;
     int _currentPage = 0;
     Vector2 _slideStart;   // the position of the content when the slide to _currentPage began
-    float _slideTime = 0;  // seconds since then
+    float _slideTime = 0;  // seconds since the slide began
     bool _isSliding = false;
 };
 

@@ -38,7 +38,7 @@ Task<> OVScrollListUIBase::ScrollIntoSight(size_t record) {
     co_await Until([this] { return !_target; });
 }
 
-// Returns the scroll position at which the list has reached the target.
+// Returns the position to which the list must scroll for this target.
 float OVScrollListUIBase::TargetPosition(const Target& target) const {
     const size_t line = target.Record / size_t(_slotsPerLine);
     const float lineStart = float(line) * _lineStep;
@@ -50,11 +50,13 @@ float OVScrollListUIBase::TargetPosition(const Target& target) const {
     const float menuEnd = lineStart + _lineStep - _contentSpace + _roomBelow;
     const float minPosition = menuEnd - ViewLength();  // the menu ends at the end of the view
     const float maxPosition = lineStart;               // the line begins at the start of the view
-    // If the view is too short for both, `minPosition` exceeds `maxPosition`. Then the line has priority.
+    // If the view is too short for the line and its menu, `minPosition` exceeds `maxPosition`. Then the line
+    // has priority.
     return std::min(std::max(ScrollPosition(), minPosition), maxPosition);
 }
 
-// Scrolls a part of the way, so that the list slows down smoothly.
+// Called in each frame until the list has reached the target. Scrolls by a fraction of the remaining
+// distance, so that the list slows down smoothly.
 void OVScrollListUIBase::ScrollTowards(const Target& target) {
     constexpr float speed = 12;  // fraction of the remaining distance per second
     const float maxPosition = std::max(SwapAxesIfHorizontal(_scroll.ContentSize()).y - ViewLength(), 0.f);
@@ -77,8 +79,8 @@ void OVScrollListUIBase::SetScrollPosition(float position) {
     _scroll.SetContentPosition({-offset.x, offset.y});
 }
 
-// Converts between the screen's axes and those of the list, which makes the layout the same for all lists: x
-// is across the scroll direction, and y along it.
+// Converts between the screen's axes and the axes of the list. In the list, x is across the scroll direction
+// and y is along it, so that the layout is the same for horizontal and vertical lists.
 Vector2 OVScrollListUIBase::SwapAxesIfHorizontal(Vector2 size) const {
     return _isHorizontal ? Vector2{size.y, size.x} : size;
 }
@@ -107,7 +109,8 @@ void OVScrollListUIBase::LayOut() {
 
     const size_t lineCount = (RecordCount() + slotsPerLine - 1) / slotsPerLine;  // rounded up
     PrepareSlots(lineCount);
-    // There is no space after the last line. In a staggered list, the last slot of this line ends later.
+    // There is no space after the last line. In a staggered list, the last slot of a line ends later than the
+    // first one.
     const float listLength = (float(lineCount) + StaggerInLines()) * _lineStep - _contentSpace + _roomBelow;
     _scroll.SetContentSize(SwapAxesIfHorizontal({lineWidth, std::max(listLength, 0.f)}));
     UpdateContents();

@@ -18,8 +18,8 @@ static std::vector<std::pair<int, std::string>> HeroesAndNamesOf(const std::vect
     return heroesAndNames;
 }
 
-// Updates the screen when it has opened, and when the heroes or names of the players have changed. Until a
-// player has a hero, this player's data hasn't arrived, so there is no card for the player yet.
+// Updates the cards when the screen has opened, and when the hero or name of a player has changed. A player
+// without a hero has no card, because this player's data hasn't arrived yet.
 void LoadingGameInfoUI::OnUpdate() {
     const std::vector<Participant*> players = PlayerManager::ActivePlayers();
     const auto heroesAndNames = HeroesAndNamesOf(players);

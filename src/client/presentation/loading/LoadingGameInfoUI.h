@@ -11,7 +11,7 @@ class LoadingGameInfoUI final : public View {
     void OnEnabled() override { _shownHeroesAndNames.reset(); }
     void OnUpdate() override;
 
-    // The hero ids and the names that the cards show. Empty while the cards still show the previous race.
+    // The hero ids and the names that the cards show. Empty until the cards have been updated for this race.
     std::optional<std::vector<std::pair<int, std::string>>> _shownHeroesAndNames;
 
     Text _textMapName, _textMapCreator;

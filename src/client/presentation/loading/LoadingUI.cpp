@@ -27,11 +27,11 @@ void LoadingUI::Show(const Json& record) {
     UpdateUI();
 }
 
-// Shows information that fits the match, or the title picture. This function is called in each frame, because
-// the match is only known when its session has begun.
+// Shows information that fits the match, or the title picture if there is no match. This function is called
+// in each frame, because the match is only known when its session has begun.
 void LoadingUI::UpdateUI() {
     const NetworkRunner* session = NetworkRunner::Current();
-    // The session of the last match may still be ending.
+    // A session that is ending still belongs to the last match.
     const bool hasBegun = session && !session->IsEnding();
     const NetworkRoomInfo room = hasBegun ? GameManager::Room() : NetworkRoomInfo();
     const bool isMatch = _sceneToLoad == "Level" && !room.MapName.Empty();

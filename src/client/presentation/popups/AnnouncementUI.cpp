@@ -34,8 +34,8 @@ void AnnouncementUI::LoadTitleScene() {
     GameSceneManager::SetGameScene(SceneType::TITLE);
     ClearQueue();
     AuthManager::Instance().SignOut();
-    // With this preference, the title would wait until the player presses a button, as after a sign-out in
-    // the settings. Without the preference, the title signs in at once.
+    // With this preference, the title waits until the player presses a button, as it should after a sign-out
+    // in the settings. Here, it should sign in at once.
     Preferences().Delete(PlayerAccount::LaunchedOnce);
 }
 

@@ -12,8 +12,8 @@ namespace Orvanta {
 // Shows messages, mostly errors, one after the other. The player has to close each of them.
 class AnnouncementUI final : public IBaseUI {
 public:
-    // Calls `onClose` when the player has closed the message. A forced message replaces all others, whose
-    // `onClose` isn't called any more.
+    // Calls `onClose` when the player has closed the message. A forced message replaces all others. Their
+    // `onClose` is never called.
     static void Open(std::string_view message, std::function<void()> onClose = {}, bool forced = false);
     static void ClearQueue();  // removes all messages without calling `onClose`
 

@@ -14,8 +14,8 @@ void BrowserWaitUI::OnCreated() {
     _btnClose.Clicked().Add([] { UIManager::Instance().CloseUI<BrowserWaitUI>(); });
 }
 
-// Opens the address in the browser, and waits until the player closes this screen. The caller cancels the
-// token when the player has finished in the browser, or to give up. This closes the screen too.
+// Opens the address in the browser, and waits until the player closes this screen. The caller can also close
+// the screen by cancelling the token, for example when the player has finished in the browser.
 Task<> BrowserWaitUI::Visit(std::string address, CancelToken cancel) {
     _address = std::move(address);
     _closed = TaskSource<>();

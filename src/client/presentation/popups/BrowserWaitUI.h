@@ -11,7 +11,7 @@ namespace Orvanta {
 // Shown while the game waits for the player to do something in the web browser.
 class BrowserWaitUI final : public IBaseUI, BrowserInterface {
 public:
-    // Plugs the browser in here, because OnCreated isn't called until the screen first opens.
+    // The screen plugs itself in here and not in OnCreated, which isn't called until the screen first opens.
     BrowserWaitUI() { Browser.Plug(*this); }
     ~BrowserWaitUI() override { Browser.Unplug(); }
 

@@ -38,7 +38,7 @@ void CommonDialogUI::OnClickConfirm() {
     Close();
 }
 
-// Moves the callback out of this object first, because it may open the dialog for another question.
+// Moves the callback out of this object first, because the callback may open the dialog for another question.
 void CommonDialogUI::OnClose() {
     const std::function<void()> onAnswer = _isConfirmed ? std::move(_onConfirm) : std::move(_onCancel);
     if (onAnswer) onAnswer();

@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-// Asks the player a yes-or-no question, and calls a function with the answer when the dialog has closed.
-// Closing the dialog without an answer means no.
+// Asks the player a yes-or-no question. Calls `onConfirm` or `onCancel` when the dialog has closed. Closing
+// the dialog without an answer means no.
 class CommonDialogUI final : public IBaseUI {
 public:
     static void Open(

@@ -14,7 +14,7 @@ namespace Orvanta {
 enum class LevelPublishStatus { Created, Submitted, Approved, Rejected, Published, Featured };
 LevelPublishStatus GetPublishStatus(const commons::MapPublishData& data);
 
-// A map in the browser: the backend's entry, and what it means for the player who is signed in.
+// A map in a list. Its functions interpret the backend's entry for the player who is signed in.
 struct MapSlotData {
     commons::MapEntry Entry;
 
@@ -23,8 +23,8 @@ struct MapSlotData {
     bool IsOfficial() const;
     bool IsMyMap() const;
     bool Favorites() const;  // whether the map is one of the player's favourites
-    // Null if the entry isn't from the backend: for unsaved maps, and for maps that come with the game if the
-    // backend's list lacks them.
+    // Returns null if the backend has no entry for the map. This is so for unsaved maps, and for maps that
+    // come with the game but aren't in the backend's list.
     std::optional<LevelPublishStatus> PublishStatus() const;
     bool IsPublished() const;
     bool IsFeatured() const { return PublishStatus() == LevelPublishStatus::Featured; }

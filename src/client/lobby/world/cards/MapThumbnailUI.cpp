@@ -17,16 +17,17 @@ void MapThumbnailUI::Show(const commons::MapEntry& map) {
     _loading = Load(map.creatorid(), map.mapname());
 }
 
-// Returns the path of the map's picture on this device. Empty if there can't be such a file, for example
-// because the map's name isn't valid for one.
+// Returns the path for the map's picture on this device. Empty if there can't be such a file, for example
+// because the map's name isn't a valid file name.
 static std::string PicturePath(const std::string& creatorId, const std::string& mapName) try {
     return MapUtils::MapLocalPath(creatorId, mapName) + ".png";
 } catch (const std::exception&) {
     return {};
 }
 
-// Shows the picture that is stored on this device at once. If there is none, downloads it and then shows it.
-// A picture of the player's own map is also updated, because another device may have saved a newer one.
+// Shows the map's picture. If this device has a copy, shows the copy at once; otherwise, downloads the
+// picture first. For the player's own maps, also looks for a newer picture, which another device may have
+// saved.
 Routine MapThumbnailUI::Load(std::string creatorId, std::string mapName) {
     const std::string file = PicturePath(creatorId, mapName);
     _image.SetUncached(file);  // shows an empty card if there is no such file

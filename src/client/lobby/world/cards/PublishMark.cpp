@@ -15,7 +15,7 @@ void PublishMark::Show(const MapSlotData& map) const {
     const std::string textKey =
         status ? Lower(Format("publish_status_{0}", *status)) : "publish_status_unsaved";
     Text(Object()).Set(LocalizationManager::Get(textKey));
-    // The status sets the label's colour. Unsaved maps have the colour of saved maps that aren't submitted.
+    // The label's colour depends on the status. Unsaved maps have no status, and get the colour of Created.
     const LevelPublishStatus colorStatus = status.value_or(LevelPublishStatus::Created);
     Self().SetSetting("status", int(colorStatus));
 }

@@ -15,7 +15,8 @@ void CustomLevelInfoUI::Open(const MapSlotData& map, MatchType match) {
     popup->ApplyData(map);
 }
 
-// Called when the daily puzzle has been fetched. A new day may have brought the next one.
+// Called when the daily puzzle has been fetched. If this popup shows the puzzle, updates it, because a new
+// day may have brought another one.
 void CustomLevelInfoUI::OnEvent(const DailyPuzzleEvent& puzzle) {
     if (IsPuzzle()) ApplyData({puzzle.Map});
 }
@@ -33,7 +34,8 @@ void CustomLevelInfoUI::ApplyData(const MapSlotData& map) {
 
     const bool isTimeAttack = map.MapMode() == ModeType::TimeAttack;
     const bool isOwnOrPublished = map.IsMyMap() || map.IsPublished();
-    // Daily puzzles are time attacks that have records although they have no publishing date.
+    // A time attack has records if it is published or the player's own. The daily puzzle also has records,
+    // although it has no publishing date.
     const bool canHaveRecords = IsPuzzle() || (isTimeAttack && isOwnOrPublished);
     _btnLeaderboard.SetActive(isTimeAttack);
     _btnLeaderboard.SetInteractable(canHaveRecords);

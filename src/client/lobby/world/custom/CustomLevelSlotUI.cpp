@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// A map with buttons to edit and delete it, if it is the player's own.
+// A map in the list. If it is the player's own, its card has buttons to edit and delete it.
 class CustomLevelSlotUI final : public MapCardUI {
     void OnCreated() override {
         MapCardUI::OnCreated();

@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// Lists maps of all players and the player's own, which can be edited and deleted here.
+// Lists maps of all players, and the player's own maps with buttons to edit and delete them.
 class CustomLevelUI final : public MapBrowserUI {
     void OnCreated() override;
     void ShowSelectedList();

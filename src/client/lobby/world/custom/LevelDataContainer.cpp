@@ -75,12 +75,11 @@ std::vector<Task<>> LoadMissingLists() {
 bool IsOnDevice(const MapSlotData& map) try {
     return FileExists(MapUtils::MapLocalPath(map.Entry.creatorid(), map.Entry.mapname()) + ".lm");
 } catch (const std::invalid_argument&) {
-    // The name isn't valid for a file and might lead to another folder.
+    // The map has no file, because its name or its creator's id isn't a valid file name.
     return false;
 }
 
-// Returns the maps of players whose files are on this device: published maps, which are in the list New, and
-// the player's own.
+// Searches the lists for maps whose files are on this device. Leaves out the maps that come with the game.
 MapList FindMapsOnDevice() {
     MapList found;
     for (const LevelListType type : {LevelListType::New, LevelListType::MyLevels})
@@ -101,7 +100,7 @@ void StoreMapEntries() {
 
 MapList ReadMapEntries() {
     google::protobuf::util::JsonParseOptions options;
-    // A newer version of the game may have written the entries.
+    // A newer version of the game may have stored the entries, with fields that this version doesn't know.
     options.ignore_unknown_fields = true;
     Frontend::ListCommunityMapsResponse stored;
     const std::string text = Preferences().Get(MAP_ENTRIES_KEY, "{}");
@@ -109,7 +108,8 @@ MapList ReadMapEntries() {
     return ToMapList(stored);
 }
 
-// Adds the official maps and the player's own whose title begins with the text, if they aren't in `found`.
+// Adds official maps and the player's own maps whose title begins with the text. Skips maps that `found`
+// already contains.
 void AddOfficialAndOwnMatches(MapList& found, const std::string& text) {
     for (const LevelListType type : {LevelListType::Official, LevelListType::MyLevels})
         for (const MapSlotData& map : levels->Lists[type]) {

@@ -16,8 +16,8 @@ namespace LevelDataContainer {
 const MapList& LevelSlotList(LevelListType type);
 bool IsLoading();
 
-// Requests all lists that are empty from the backend. If that fails, a popup says so, and the lists are
-// filled with the maps on this device.
+// Requests the empty lists from the backend. If that fails, a popup says so, and all lists are filled with
+// the maps on this device.
 Task<> Build();
 void BuildWithStoredData();  // fills the lists with the maps on this device
 

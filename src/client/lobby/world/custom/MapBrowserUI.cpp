@@ -4,8 +4,8 @@
 
 namespace Orvanta {
 
-// Clears some or all lists by a call of `clearLists`, then requests them again. Does nothing if the lists are
-// already being loaded.
+// Calls `clearLists`, which clears some or all lists, and requests these lists again. Does nothing if the
+// lists are already being loaded.
 static Task<> Reload(void (*clearLists)()) {
     if (LevelDataContainer::IsLoading()) return {};
     MapDownloadManager::Instance().Clear();

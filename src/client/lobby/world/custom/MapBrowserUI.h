@@ -22,7 +22,7 @@ private:
     void OnDisabled() override { StopListening(); }
     void OnEvent(const LevelDataEvent& /*levels*/) override { ShowMaps(); }
     Task<> OnOpen() override;
-    // Hides the lobby's top bar, because the search is in its place.
+    // Hides the lobby's top bar, because this screen has its search field there.
     bool ShowTopFrameUI() const override { return false; }
 
     Button _btnClose, _btnRefresh;

@@ -6,14 +6,15 @@
 
 namespace Orvanta {
 
-// Asks for the name of a copy. `onConfirm` makes the copy.
+// Asks for the name of the copy of a map.
 class CopyLevelPopupUI final : public LevelNamePopupUIBase {
 public:
-    // `originalName` is the name of the map to copy.
+    // `originalName` is the name of the map to copy. `onConfirm` gets the name for the copy, and makes the
+    // copy.
     static void Open(std::string originalName, std::function<Task<>(std::string mapName)> onConfirm);
 
 private:
-    // A map that was never saved can be saved under its own name.
+    // The copy can have the name of the original if the original was never saved.
     bool MayReuseNameOf(const MapSlotData& namesake) const override {
         return namesake.IsUnsaved() && namesake.Entry.mapname() == _originalName;
     }

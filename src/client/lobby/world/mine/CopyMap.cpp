@@ -22,7 +22,7 @@ static Task<std::string> FetchFile(Commons::MapEntry map, std::string extension)
 
 // Throws if the player already has a map with this name.
 static Task<Frontend::SaveMapResponse> StoreNewMap(UserLevelData level, std::string picture) {
-    // StoreMap only overwrites versions of a map whose checksums it gets.
+    // StoreMap only overwrites a map whose checksum is in `knownChecksums`.
     return StoreMap(std::move(level), std::move(picture), /*knownChecksums=*/{});
 }
 

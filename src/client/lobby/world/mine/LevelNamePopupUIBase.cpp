@@ -28,7 +28,7 @@ Task<> LevelNamePopupUIBase::OnOpen() {
     return SuggestFreeName();
 }
 
-// Enters the suggestion and selects its text, so that typing replaces it.
+// Writes the suggested name into the field and selects it, so that typing replaces it.
 void LevelNamePopupUIBase::EnterSuggestion(const std::string& name) {
     _inputNewLevelName.Set(name);
     OnNameChanged(name);

@@ -11,8 +11,8 @@ class LevelNamePopupUIBase : public IBaseUI {
 protected:
     virtual Task<> OnConfirmed(std::string mapName) = 0;
     virtual LocalizationKey ErrorMessage() const = 0;  // shown if OnConfirmed fails
-    // Called for one of the player's maps that already has the entered name. Returns whether the player can
-    // use the name again.
+    // Called if one of the player's maps already has the entered name. Returns whether the player can use the
+    // name all the same.
     virtual bool MayReuseNameOf(const MapSlotData& /*namesake*/) const { return false; }
     virtual std::string SuggestName(const MapList& maps) const;  // returns a name that none of the maps has
     void OnCreated() override;

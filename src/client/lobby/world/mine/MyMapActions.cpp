@@ -42,8 +42,8 @@ MapSlotData PostChange(const auto& response, const std::string& changedMapName) 
     return changedMap;
 }
 
-// Returns what the map lacks for its publication. Checks the last saved version, which may come from another
-// device.
+// Returns the parts that the map still needs before it can be published. Checks the last saved version, which
+// may come from another device.
 Task<std::vector<RequiredPart>> FindMissingPartsOfSavedMap(Commons::MapEntry map) {
     const CommonLoadingUI::Shown waiting;
     const Task<> update = EditorFiles::UpdateLocalCopy(map.mapname());
@@ -107,8 +107,8 @@ Task<> DeleteFromBackend(std::string mapName) {
     co_await call;
 }
 
-// Throws if the map has been published, because it can't be deleted then. Before that, posts the current
-// list, so that screens show the new status.
+// Throws if the map has been published, because published maps can't be deleted. Before throwing, posts the
+// current list of maps, so that screens show the map as published.
 void ThrowIfPublished(const MapSlotData& map, const MapList& currentMaps) {
     const auto currentMap = std::ranges::find(currentMaps, map);
     const bool isPublished = currentMap != currentMaps.end() && currentMap->IsPublished();
@@ -117,8 +117,8 @@ void ThrowIfPublished(const MapSlotData& map, const MapList& currentMaps) {
     throw std::runtime_error(Format("can't delete '{0}': it has been published", map.Entry.mapname()));
 }
 
-// Deletes one of the player's maps. First loads the current list of maps, because another device may have
-// changed it.
+// Deletes one of the player's maps. First loads the current list of maps, because the map may have been
+// published in the meantime.
 Task<> DeleteMap(MapSlotData map) {
     const CommonLoadingUI::Shown waiting;
     const std::string name = map.Entry.mapname();
@@ -132,7 +132,8 @@ Task<> DeleteMap(MapSlotData map) {
     }
     EditorFiles::DeleteLocalFiles(name);
     const auto isDeleted = [&](const MapSlotData& listedMap) {
-        // Another device may have saved a map with the name of the deleted, unsaved one. That map remains.
+        // If the deleted map was unsaved, another device may have saved a map with the same name. That map
+        // isn't deleted.
         const bool isFromOtherDevice = isUnsaved && !listedMap.IsUnsaved();
         return listedMap == map && !isFromOtherDevice;
     };

@@ -14,7 +14,7 @@ struct MyMapsEvent {
 
 }  // namespace Orvanta
 
-// What players can do with their own maps. A popup shows the result of each action.
+// What players can do with their own maps. If an action fails, a popup says so.
 namespace Orvanta::MyMapActions {
 
 void Submit(const MapSlotData& map);

@@ -21,7 +21,7 @@ void MyMapButtonsUI::ApplyData(const MapSlotData& map) {
     Self().SetActive(map.IsMyMap() && DataManager::IsOpen(OutGameContents::MapEditor));
     _btnSubmit.SetInteractable(canBeSubmitted);
     _btnCopy.SetInteractable(!map.IsUnsaved());
-    // A published map can't be changed. But if it has a draft, the player can open that, to save it as
+    // A published map can't be changed. But if it has a draft, the player can open the draft and save it as
     // another map.
     _btnEdit.SetInteractable(map.IsChangeable() || EditorFiles::HasDraft(map.Entry.mapname()));
     _btnDelete.SetInteractable(map.IsChangeable());

@@ -17,8 +17,8 @@ private:
         return LocalizationKey::LYRITHWORLD_UI_ERR_MSG_FAILED_MY_MAPS;
     }
 
-    // True from when the tab is shown until its list has loaded. If this first list is empty, the button that
-    // creates a map gets the focus.
+    // True while the tab loads its list for the first time since it was shown. If this list is empty, the
+    // button that creates a map gets the focus.
     bool _isFirstLoad = false;
     Button _btnCreateMap;
     BIND(_btnCreateMap)
