@@ -10,20 +10,21 @@ namespace Orvanta {
 
 // -------------------------------------------------------------------------------------- astra shards
 
-// Starts the boost by an astra shard, or starts its time again. The runner gets the speed of fever time.
+// Starts the boost of an astra shard, which raises the speed limits by the same values as fever time. If the
+// boost is already running, restarts its timer.
 void OVHeroController::OnAcquireAstraShard() {
     ShardBoostTimer = TickTimer::FromTicks(int(DataManager::GamePlay->AstraShardBoostDurationTick));
     _cc->FeverTimeBoostOn();
 }
 
-// Ends the boost by an astra shard. The runner stays fast during fever time, which gives the same boost.
+// Ends the boost of an astra shard. During fever time, the speed limits stay raised.
 void OVHeroController::ShardBoostOff() {
     ShardBoostTimer = {};
     ShowShardBoost();  // a despawned runner gets no change callback
     if (!_isFeverTime) _cc->FeverTimeBoostOff();
 }
 
-// Shows the effect of the boost, or hides it if the boost has ended.
+// Shows the effect of the astra shard's boost, or hides the effect if the boost has ended.
 void OVHeroController::ShowShardBoost() {
     if (GameObject* previousEffect = _shardBoostEffect.Get()) {
         previousEffect->SetParent(nullptr);

@@ -6,8 +6,9 @@
 
 namespace Orvanta {
 
-// These functions choose the runner's velocity after a collision. They set it only after the current sweep,
-// because the end of the sweep overwrites the velocity. `intended` is the velocity before the collision.
+// These functions set the runner's velocity after a collision. They do so in a callback at the end of the
+// movement step, because the step itself first overwrites the velocity. `intended` is the velocity before the
+// collision.
 
 static void StopAfterCollision(OVNetworkCharacterController& mover) {
     mover.SetOnCollisionAction([&mover](CollisionFlags, Vector3 /*intended*/) { mover.Velocity = {}; });
@@ -34,9 +35,8 @@ void OVHeroController::OnMoverHit(const MoverHit& hit) {
     if (isSlantedCeiling && canRise && IsInAir()) KeepVelocityAfterCollision(*_cc);
 }
 
-// A runner who swings into a slope, a wall or a ceiling loses the wire. Other contacts don't end the swing.
-// Only a wall stops the runner: on a slope, the horizontal motion goes on, and a ceiling doesn't slow the
-// runner down.
+// Ends the swing if the runner has hit a slope, a wall ahead or a ceiling. A wall stops the runner. On a
+// slope, the runner keeps the horizontal velocity, and at a ceiling the whole velocity.
 void OVHeroController::CollideOnWire(Vector3 normal) {
     const bool isWallAhead = Dot(Object().Forward(), normal) < -0.9f;
     const bool isCeiling = normal.y < -0.7f;

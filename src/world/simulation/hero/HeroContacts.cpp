@@ -9,8 +9,9 @@
 #include "simulation/hero/OVHeroController.h"
 #include "simulation/movement/OVNetworkCharacterController.h"
 
-// A runner damages a creature by landing on it, which makes the runner bounce, or by running into it down a
-// slope. Any other contact hurts the runner, unless a buff protects against it.
+// A runner damages a creature by landing on it, and then bounces off. A runner who has fallen onto a slope
+// and runs down it damages the creatures in the way. Any other contact hurts the runner, unless a buff
+// protects against it.
 
 namespace Orvanta {
 
@@ -34,8 +35,9 @@ void OVHeroController::HurtNpc(BaseNpc& npc) const {
     npc.CurrentHp = npc.CurrentHp - DataManager::Heroes[int(DataID)].JumpAttackDamage;
 }
 
-// Returns true if the runner's feet are at most the runner's height below the top of the creature. Always
-// false for prickly creatures.
+// Returns true if the runner is high enough to land on the creature: the runner's feet may be below the
+// creature's top by at most the runner's height. Always false for prickly creatures, which hurt runners who
+// land on them.
 bool OVHeroController::IsOnTopOf(const BaseNpc& npc) const {
     if (npc.IsPrickly()) return false;
     const float halfHeight = _cc->Controller().Offset().y * _cc->Object().LocalScale().y;
@@ -59,9 +61,9 @@ void OVHeroController::OnTriggerEnter(Collider& other) {
     JumpByNpc();
 }
 
-// Called in each tick while the runner touches another object. A runner who runs down a slope hurts the
-// creatures in the way. Otherwise, the creature hurts the runner, unless the runner lands on it. Nothing
-// happens right after the runner has jumped on the creature.
+// Called in each tick while the runner touches another object. A creature hurts the runner, unless the runner
+// runs down a slope after a fall (IsRamp): then the runner hurts the creature. Nothing happens while the
+// runner lands on the creature, or has just done so.
 void OVHeroController::OnTriggerStay(Collider& other) {
     if (!IsValid() || !HasStateAuthority() || State == NetState::Groggy) return;
     BaseNpc* npc = FindNpc(other);
@@ -99,7 +101,7 @@ OVCrown* OVHeroController::OvCrown() const {
     return _ovCrown.Get();
 }
 
-// A runner who is stunned, electrified or thrown up also loses the crown.
+// Adds a status effect to the runner. Stun, Electricity and Airborne also make the runner lose the crown.
 void OVHeroController::ApplyStatusEffect(
     const ObjectActionData& data, std::unique_ptr<BaseStatusEffect> effect) {
     Agent::ApplyStatusEffect(data, std::move(effect));
@@ -116,8 +118,8 @@ void OVHeroController::LoseCrown() {
     if (crown) crown->DropByHit();
 }
 
-// Called when the runner, who has the crown, begins to touch another object. If this object is another
-// runner, the crown may get a new owner.
+// Called when the runner wears the crown and begins to touch another object. If this object is another
+// runner, that runner can take the crown.
 void OVHeroController::OnCrownTriggered(const Collider& other) {
     if (other.Object().GetLayer() != Layer("OnlyPlayer")) return;
     auto* hero = other.Object().GetInParents<OVHeroController>();

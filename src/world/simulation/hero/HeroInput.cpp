@@ -10,11 +10,11 @@
 #include "simulation/movement/OVNetworkCharacterController.h"
 #include "simulation/wire/WireAbility.h"
 
-// Applies the input of the runner's player or bot in each tick:
+// Applies the input of the runner's player or bot. In each tick, these functions are called:
 //
-//     UseActions  first the skill, the item and the parry
-//     ApplyInput  then directions, jumps and the wire; clients repeat this part for past ticks, because it
-//                 belongs to the movement step
+//     UseActions  uses the skill, the item and the parry
+//     ApplyInput  steers, jumps and uses the wire, as a part of the movement step. Clients repeat that step
+//                 for past ticks to correct their prediction.
 
 namespace Orvanta {
 
@@ -31,15 +31,16 @@ bool OVHeroController::CanAct() const {
     return _canMove && Controllable && !IsStatusInputBlocked();
 }
 
-// Returns the input for this tick. Each button in it is stored as the tick of its last press. If no input has
-// arrived, returns the last one again: it has the same ticks, so it contains no new presses.
+// Returns the input for this tick. If no new input has arrived, returns the last one again, which contains no
+// new presses.
 GameplayInput OVHeroController::NextInput() const {
     GameplayInput input = Inputs;
     if (IsBot())
         input = _botInput;
     else
         GetInput(input);  // doesn't change `input` if no new input has arrived
-    // A client could send future ticks, which would block the button until then.
+    // A client could send a press in a future tick. Until that tick, further presses of the button would be
+    // ignored.
     for (int32_t* pressTick : {&input.SwitchDirection, &input.Jump, &input.Slide, &input.Wire,
              &input.ReleaseWire, &input.UseSkill, &input.UseItem})
         *pressTick = std::min(*pressTick, Runner().Tick());
@@ -48,8 +49,8 @@ GameplayInput OVHeroController::NextInput() const {
 
 // ------------------------------------------------------------------------ skill, item and parry
 
-// Each button is stored as the tick of its last press. So a press is new if its tick is later than in the
-// previous input.
+// Uses the parry, the item or the skill if its button was pressed: the tick of the button's last press is
+// then later than in the previous input.
 void OVHeroController::UseActions() {
     if (IsBot()) _botController->OnInput(_botInput);
     const GameplayInput previous = Inputs;
@@ -72,8 +73,8 @@ void OVHeroController::ApplyMovementInput() {
     _wireAbility->HandleMovement();
 }
 
-// Each button is stored as the tick of its last press. So a press is new if its tick is later than in the
-// previous input.
+// Steers the runner, and lets it jump or use the wire if the button was pressed: the tick of the button's
+// last press is then later than in the previous input.
 void OVHeroController::ApplyInput() {
     const GameplayInput previous = Inputs;
     GameplayInput current = NextInput();
@@ -86,7 +87,7 @@ void OVHeroController::ApplyInput() {
     if (current.AutoRun && direction.x != 0) SetAutoRunDirection(direction.x);
     if (current.Jump > previous.Jump) UseJump();
     if (MovementState != MovementStates::HookingWire) _cc->InputDirection = direction;
-    // Without auto-run, a runner who starts a jump doesn't turn, so Turn follows UseJump.
+    // Without auto-run, a runner who starts a jump must not turn. So call Turn after UseJump.
     if (!current.AutoRun) Turn(direction.x);
     // Shoot the wire after the turn, because Turn would cancel the shot.
     if (current.ReleaseWire > previous.ReleaseWire)
@@ -95,7 +96,8 @@ void OVHeroController::ApplyInput() {
         ShootWire();
 }
 
-// Lets the auto-run go to the right or, if `directionX` is negative, to the left. Also turns the runner.
+// Sets the direction of the auto-run and turns the runner: to the right or, if `directionX` is negative, to
+// the left.
 void OVHeroController::SetAutoRunDirection(float directionX) {
     _cc->Fields.AutoRunDirection = {directionX > 0 ? 1.f : -1.f, 0};
     Turn(directionX);
@@ -111,9 +113,8 @@ float OVHeroController::ReverseAutoRun() {
     return directionX;
 }
 
-// Starts a turn if the runner faces the other way. The movement step then turns the object. The state Turning
-// lasts until the velocity has changed its direction too. `directionX` is positive to the right, negative to
-// the left.
+// Turns a runner who is on the ground and faces the other way: to the right or, if `directionX` is negative,
+// to the left. The state Turning lasts until the runner no longer moves in the old direction.
 void OVHeroController::Turn(float directionX) {
     const bool facesOtherWay = directionX * Object().Forward().x < 0;
     if (!facesOtherWay) return;

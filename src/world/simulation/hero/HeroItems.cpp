@@ -7,8 +7,8 @@
 #include "simulation/hero/OVHeroController.h"
 #include "simulation/skills/SkillManager.h"
 
-// The runner's item slot, which holds one item. The item cools down before it is ready. After each use it
-// cools down again, and after the last use the slot is empty.
+// The runner's item slot, which holds one item. A new item can be used after a cooldown. Each use starts
+// another cooldown, and the last use empties the slot.
 
 namespace Orvanta {
 
@@ -72,8 +72,8 @@ void OVHeroController::DecreaseItemCount() {
 
 // -------------------------------------------------------------------------------- changes of the slot
 
-// Returns the length of the item's cooldown. The first cooldown depends on the item's rarity. Each item has
-// its own cooldown between two uses.
+// Returns the length of the item's cooldown. Before the first use, it depends on the item's rarity. Between
+// two uses, it is a value of the item itself.
 static float CooldownSeconds(const NetworkedItemSlot& slot) {
     const ItemData& item = DataManager::Items[slot.ItemId];
     const bool wasUsed = slot.Count < item.ItemCount;
@@ -95,7 +95,8 @@ void OVHeroController::StartItemCooldown(const NetworkedItemSlot& slot) {
         ItemCoolDownTimer = TickTimer::FromSeconds(CooldownSeconds(slot));
 }
 
-// Called on all peers. A new item first cools down, and can then be used.
+// Called on all peers when the slot has changed. Starts or ends the cooldown, and updates what the player
+// sees of the item.
 void OVHeroController::OnItemSlotChanged() {
     const NetworkedItemSlot slot = FullItem() ? NetworkedItemSlot(ItemSlots[0]) : NetworkedItemSlot();
     const bool isCoolingDown = slot.State == CoolDown;
@@ -109,7 +110,8 @@ void OVHeroController::OnItemSlotChanged() {
         ItemManagerEvent::Trigger(
             ItemManagerEvent::E::Ready, slot.ItemId, slot.ItemLevel, slot.Count, GetPlayerRef());
     if (HasInputAuthority()) ShowOnItemButton(slot);
-    // Show the item over the runner. While it is still being chosen, its id is 0, and nothing is shown.
+    // When a cooldown begins, show the item over the runner. An item that is still being chosen has the id 0
+    // and isn't shown.
     constexpr int noHeroId = 0;
     if (isCoolingDown && !HasNetworkBuff(BuffType::Stealth))
         EmojiUISyncEvent::Trigger(GetPlayerRef(), EmojiType::Item, slot.ItemId, noHeroId);

@@ -31,7 +31,7 @@ namespace Orvanta {
 void OVHeroController::OnCurrentHpChanged(float previousHp, float hp) {
     constexpr float minShownDamage = 0.1f;
     const float lostHp = previousHp - hp;
-    // Healing can exceed the maximum health. Taking away the excess isn't damage.
+    // Healing can raise the health above its maximum for a moment. Taking away the excess isn't damage.
     const bool lostOnlyExcess = hp >= Stats().GetValue(StatType::MaxHp);
     if (previousHp > 0 && lostHp > minShownDamage && !lostOnlyExcess) {
         HitEffect();
@@ -42,7 +42,7 @@ void OVHeroController::OnCurrentHpChanged(float previousHp, float hp) {
     Agent::OnCurrentHpChanged(previousHp, hp);
 }
 
-// The health can exceed its maximum for a moment: OnCurrentHpChanged corrects that.
+// Heals the runner. If the health then exceeds its maximum, OnCurrentHpChanged corrects that.
 void OVHeroController::RecoveryHp(float hp) {
     if (CurrentHp >= Stats().GetValue(StatType::MaxHp)) return;
     CurrentHp = CurrentHp + hp;
@@ -51,10 +51,11 @@ void OVHeroController::RecoveryHp(float hp) {
     UpdateHpUI();
 }
 
-// Called on all peers. Resurrects or kills the runner. In a crown chase, the runner is only unable to act for
-// a moment (Groggy).
+// Called on all peers. Resurrects or kills the runner. In a crown chase, the runner doesn't die, but is
+// unable to act for a moment (Groggy).
 void OVHeroController::OnHealthDepleted() {
-    // This buff may resurrect the runner. Only the authority can decide that, so clients do nothing.
+    // The buff SelfResurrection can save the runner. Only the authority finds out whether it does, so clients
+    // do nothing.
     if (HasNetworkBuff(BuffType::SelfResurrection) && !HasStateAuthority()) return;
     static constexpr BuffType resurrectionTypes[] = {BuffType::SelfResurrection};
     BaseStatusEffect* resurrection = GetStatusEffect(resurrectionTypes);
@@ -62,7 +63,8 @@ void OVHeroController::OnHealthDepleted() {
     if (GameSceneManager::IsEditorScene())
         return UserLevelEditorEvent::Trigger(UserLevelEditorEvent::E::Respawn);
     const bool isCrownChase = GameModeManager::Instance().ModeType() == ModeType::CrownChaser;
-    // SavePointManager also stores whether the player's next runner starts at a save point.
+    // SavePointManager::Kill calls OnDead. Before that, it stores whether the player's next runner starts at
+    // a save point.
     if (!isCrownChase) return SavePointManager::Kill(*this);
     if (HasStateAuthority()) State = NetState::Groggy;
 }
@@ -125,8 +127,8 @@ void OVHeroController::OnStateChanged() {
     }
 }
 
-// Gives the runner a buff that makes it unable to act for a moment. Counts this for the missions of the last
-// attacker.
+// Gives the runner a buff that makes it unable to act for a moment. Records this success for the missions of
+// the runner's last attacker.
 void OVHeroController::BecomeGroggy() {
     const HeroLevelData* hero = DataManager::GetHeroLevelData(DataID, Level);
     if (!hero) return;
@@ -149,8 +151,8 @@ static bool IsOutEarly(const Participant* player) {
     return player && player->Life == 0 && phases && !phases->IsLastRound();
 }
 
-// Vibrates the gamepad and shakes the camera. Players who have no runner only watch, and feel nothing when
-// another runner dies.
+// Shakes the camera and vibrates the gamepad when a runner has died. Players without a runner only watch, so
+// they don't feel the deaths of others.
 static void LetLocalPlayerFeelDeath(PlayerRef deadPlayer) {
     const Participant* localPlayer = PlayerManager::Local();
     if (!localPlayer) return;
@@ -162,8 +164,8 @@ static void LetLocalPlayerFeelDeath(PlayerRef deadPlayer) {
         Controls->Haptic("TargetDead");
 }
 
-// Called on all peers when a dead runner is despawned. The authority also sends the result to a player who is
-// out early, and rewards the other runners.
+// Called on all peers when a dead runner is despawned. The authority also rewards the other runners. If the
+// player has lost the last life while the match goes on, the authority sends the player's result.
 void OVHeroController::ShowDeathAndRewardOthers() {
     ShowDeathEffects();
     LetLocalPlayerFeelDeath(GetPlayerRef());

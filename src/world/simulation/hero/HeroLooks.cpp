@@ -19,8 +19,8 @@
 #include "tasks/Waits.h"
 #include "view/CameraRig.h"
 
-// Names that begin with an underscore, such as _Stealth, are properties of the runner's model. Properties
-// that a model doesn't have are ignored.
+// Strings that begin with an underscore, such as "_Stealth", name properties of the runner's model.
+// Properties that a model doesn't have are ignored.
 
 namespace Orvanta {
 
@@ -42,8 +42,9 @@ Color OVHeroController::GetPlayerColor() const {
 // Sets what looks different for the player's own runner and for the other runners.
 void OVHeroController::DistinguishOwnRunner() {
     const bool isOwnRunner = HasInputAuthority();
-    // With the stencil values, a model can draw the player's own runner in front of the others: the own
-    // runner marks its pixels, and the others, which are drawn later, leave out marked pixels.
+    // The properties from _Stencil on are for models with a stencil test, which can draw the player's own
+    // runner in front of the others: this runner marks its pixels, and the others, which are drawn later,
+    // leave out marked pixels. So far, no model has these properties.
     constexpr float markValue = 1;                // what a marked pixel contains
     constexpr float always = 8, ifNotMarked = 6;  // when to draw a pixel
     constexpr float keep = 0, mark = 2;           // what to do with the mark of a pixel
@@ -95,8 +96,8 @@ void OVHeroController::ShowTrail() {
     _trailEffect->SetActive(isFast);
 }
 
-// Hides the runner, or shows it again if `on` is false. The runner's own player still sees its name and its
-// health.
+// Hides the runner, or shows it again if `on` is false. The runner's own player still sees the name and the
+// health over the runner.
 void OVHeroController::Hide(bool on) {
     for (Visual* visual : _animator->Object().GetAll<Visual>(Inactive::Include)) visual->SetEnabled(!on);
     EffectTransform().GetOrAdd<Unseen>().SetEnabled(on);  // hides effects on the runner too
@@ -120,7 +121,8 @@ void OVHeroController::ShowBuff(BuffType type, bool on) {
                 Hide(on);
             break;
         case Parry:
-            // Blinking stops by itself. Don't cancel it after a parry, because the runner may be invincible.
+            // The blinking ends by itself after the parry. Don't end it here, because the runner may also be
+            // invincible.
             if (on) BlinkEffect();
             break;
         case Invincible:
@@ -178,7 +180,7 @@ void OVHeroController::ManaOrbAcquisitionEffect() {
     FlashOrb("_GetManaOrb");
 }
 
-// Flashes the model in the colour of an orb, and ends the flash for the last orb.
+// Flashes the model in the colour of an orb. If the flash for a previous orb is still on, ends it.
 void OVHeroController::FlashOrb(std::string_view property) {
     _orbFlash.Stop();
     SetModelProperty("_GetLifeOrb", 0.f);
@@ -204,8 +206,8 @@ void OVHeroController::EndVisualEffects() {
     CancelBlinkEffect();
 }
 
-// Poses for the winner's close-up. Game time almost stops then, so the animation uses real time. Flashes end
-// now, because they would stay visible for the whole close-up.
+// Poses for the winner's close-up, in which game time almost stops. So the animation uses real time, and
+// flashes end now: they would stay visible for the whole close-up.
 void OVHeroController::Celebrate() {
     EndVisualEffects();
     SetModelProperty("_USEDOTTEX_ON", 0.f);                           // opaque
@@ -235,7 +237,7 @@ void OVHeroController::UpdateHpUI() {
         RacePositionPlayerUIEvent::E::UpdateHp, GetPlayerRef(), maxHp > 0 ? CurrentHp / maxHp : 0);
 }
 
-// Shows an emoji over the runner: the one of the hero for a hit, or the icon of an item.
+// Shows an emoji over the runner: the emoji of the runner's hero after a hit, or the icon of an item.
 void OVHeroController::ActiveEmoji(EmojiType type, int itemId) {
     if (!_emojiUI) return;
     const HeroData* hero = DataManager::GetHero(DataID);
@@ -244,7 +246,7 @@ void OVHeroController::ActiveEmoji(EmojiType type, int itemId) {
     if (type == EmojiType::Item && item) _emojiUI->Show(item->IconPath, HasInputAuthority());
 }
 
-// The text that a hero shows after a hit.
+// The text that appears over a runner who has hit another one.
 struct HitText {
     std::string_view Key;
     Color Tint;
@@ -259,8 +261,8 @@ static HitText ParseHitText(std::string_view keyAndColor) {
         .Tint = ColorFromText(keyAndColor.substr(separator + 1)).value_or(transparent)};
 }
 
-// Called when any runner has hit another one. If this runner is the attacker, shows the hero's text and
-// emoji.
+// Called when an agent has hit another one. If this runner is the attacker, shows the text and the emoji of
+// its hero.
 void OVHeroController::OnEvent(const HitActionEvent& event) {
     const bool isAttacker = event.PlayerRef == GetPlayerRef();
     const HeroData* hero = DataManager::GetHero(DataID);

@@ -59,7 +59,7 @@ void OVHeroController::ForceJump() {
 
 void OVHeroController::SetTrigger(AnimatorKey trigger) {
     if (HasStateAuthority()) return _nma->SetTrigger(trigger);  // replicated to all peers
-    // When a client runs past ticks again, their animations have already been triggered.
+    // When a client repeats past ticks to correct its prediction, it has already shown their animations.
     if (HasInputAuthority() && !Runner().IsRerunningTicks()) _animator->SetTrigger(trigger);
 }
 
@@ -94,7 +94,7 @@ void OVHeroController::OnMovementStateChanged(MovementStates previous, MovementS
     SetBool("HookedWire", current == HookingWire);
 }
 
-// Plays the sound if the runner lands after a long fall or jump.
+// Plays the sound of a landing if the runner lands after a long fall or jump.
 void OVHeroController::PlayLandingSound(MovementStates previous, MovementStates current) {
     constexpr double minSecondsInAir = 0.35;  // slopes cause many shorter falls
     if (!IsAirborne(previous)) _inAirSince = Time().Now();
@@ -112,7 +112,8 @@ void OVHeroController::ShowNewMovement(MovementStates previous, MovementStates c
             if (previous == WallSliding) SetTrigger("Falling");
             break;
         case Jumping:
-            // The count is 0 if the runner has fallen onto a creature and bounces off it.
+            // The count is still 0 if a runner who fell onto a creature bounces off it. This isn't shown as a
+            // jump.
             if (_cc->JumpedCount > 0) ShowJump(previous);
             break;
         case WallJumping:

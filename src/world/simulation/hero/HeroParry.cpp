@@ -29,7 +29,8 @@ void OVHeroController::UseParry() {
     MovementState = MovementStates::Parrying;
 }
 
-// A client only predicts the runner's movement state. The authority pays for the parry and applies its buff.
+// Called on clients, which only predict the runner's movement state. The authority takes the cost of the
+// parry from the gauge, and applies the buff.
 void OVHeroController::PredictParry(float seconds) {
     if (IsParrying()) return;
     _predictedParryEnd = TickTimer::FromSeconds(seconds);
@@ -65,7 +66,7 @@ OVHeroController::ParryState OVHeroController::GetParryState() const {
     ParryState state;
     if (cost > 0) {
         state.UsableCount = int(std::floor(ParryGauge / cost));
-        // The gauge recovers only up to its maximum, but can be above it.
+        // Ignore the part of the gauge that is above its maximum, because it doesn't recover.
         const float maxGauge = Stats().GetValue(StatType::ParryMaxGauge);
         const float recoveredGauge = std::min<float>(ParryGauge, maxGauge);
         const float restForNextParry = std::fmod(recoveredGauge, cost);

@@ -95,7 +95,7 @@ void OVHeroController::BecomeLocalRunner() {
         SuperCoinEvent::Trigger(player->SuperCoin);
 }
 
-// Stops the runner. An automatic run will start in the direction that the runner faces.
+// Stops the runner. The auto-run will start in the direction that the runner faces.
 void OVHeroController::ResetMovement() {
     _cc->Reset();
     const float facing = Object().Forward().x;
@@ -119,7 +119,7 @@ void OVHeroController::InitializeRaceState() {
     if (Participant* player = PlayerManager::Get(GetPlayerRef())) player->DeathTime = 0;
 }
 
-// Resets the clock if a player who runs alone starts the map again.
+// Resets the clock if a player who runs alone starts the map from the beginning.
 static void ResetClockOnSoloRestart(const Participant* player) {
     const bool startsAgain = !player || player->IsHardReset;
     if (startsAgain && PlayerManager::ActivePlayerCount() == 1)
@@ -149,23 +149,26 @@ void OVHeroController::RemoveFromMatch() {
     ShardBoostOff();
     AgentManager::RemoveAgent(*this);
     SkillManager::Remove(_ovObject->PlayerID);
-    // Posted for a runner who is still alive too.
+    // Post this event also if the runner was still alive: it marks the player as out in the bar at the top of
+    // the screen.
     RacePositionPlayerUIEvent::Trigger(RacePositionPlayerUIEvent::E::Die, GetPlayerRef());
     _jumpAttackTime.clear();
     _npcRampAttackTime.clear();
 }
 
-// Stores the last position and rank of the runner. The start of the next round depends on them.
+// Stores the runner's last position and rank. In a battle run, they decide where the next round starts, and
+// in which order.
 void OVHeroController::SaveLastPlace() const {
     Participant* player = PlayerManager::Get(GetPlayerRef());
-    // In the phase Loading, this is a runner of the waiting room, whose place and rank don't matter for the
+    // In the phase Loading, this is a runner of the waiting room. Its position and rank don't matter for the
     // race.
     if (!player || !HasStateAuthority() || OV::CurrentPhase() == GamePhase::Loading) return;
     player->LastRank = Rank;
     player->LastPosition = Object().Position();
 }
 
-// Starts what follows a death in the current mode: fever time or the respawn, or nothing.
+// Called when the runner has died. Starts fever time if this leaves two runners in a battle run. In modes in
+// which runners respawn, starts the respawn.
 void OVHeroController::StartFeverTimeOrRespawn() const {
     const ModeType mode = GameModeManager::Instance().ModeType();
     const bool areTwoRunnersLeft = AgentManager::AllAgents().size() == 2;
@@ -184,10 +187,10 @@ void OVHeroController::CloseRunnerDisplays() {
     Listener<HitActionEvent>::StopListening();
     const ModeType mode = GameModeManager::Instance().ModeType();
     if (RunnersRespawn(mode)) return;  // the player's next runner follows soon
-    // Posts nothing. Ends the minimum interval after the last hit, so that the next hit is shown at once.
+    // Lets the next hit be shown at once, even if the last one was less than half a second ago.
     HitActionEvent::Trigger(HitActionEvent::E::Off, GetPlayerRef());
     const GamePhase phase = OV::CurrentPhase();
-    // When the countdown begins, CountdownPhase shows or hides the controls.
+    // In the phase Countdown, CountdownPhase shows or hides the controls.
     if (!GameSceneManager::IsEditorScene() && phase != GamePhase::Countdown) Controls->Hide();
     if (phase != GamePhase::None && phase != GamePhase::GameResult)
         SpectatorUIEvent::Trigger(SpectatorUIEvent::E::Dead);

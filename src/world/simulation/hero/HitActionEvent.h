@@ -4,8 +4,8 @@
 
 namespace Orvanta {
 
-// Posted when a player's runner has hit another one. The player then sees a text and an emoji over the
-// runner.
+// Posted when an agent has hit another one with a harmful buff, such as a stun. If the attacker is the local
+// player's runner, a text and an emoji appear over it.
 struct HitActionEvent {
     enum class E { On, Off };
     static constexpr double Never = -1;

@@ -49,7 +49,8 @@ bool OVHero::SkillAction(GameplayInput::GameplayAction action) {
     return UseSkill(*_selectedSkill);
 }
 
-// Returns false if the skill isn't ready, or if CreateSkills hasn't added it yet.
+// Uses a skill. Returns false if its cooldown or the gauge doesn't allow that, or if CreateSkills hasn't
+// added the skill yet.
 bool OVHero::UseSkill(const SkillData& skill) {
     if (!SkillManager::HasSkill(PlayerID, skill.ID)) return false;
     if (!SkillManager::StartComboCooldown(PlayerID, skill)) return false;
@@ -57,16 +58,16 @@ bool OVHero::UseSkill(const SkillData& skill) {
     return true;
 }
 
-// Uses a skill of the combo. If this skill is cooling down, selects the next one instead, and uses it if it
-// is ready. Returns false if no skill was used or selected.
+// Uses a skill of the combo. If this skill is cooling down, selects the next one instead and tries to use it.
+// Does nothing while the next one is cooling down. Returns false if no skill was used or selected.
 bool OVHero::UseComboSkill(const SkillData& skill) {
     const bool hasNextSkill = skill.StateType == SkillStateType::Combo;
     if (hasNextSkill && !SkillManager::IsSkillReady(PlayerID, skill.NextId)) return false;
     return UseSkill(skill) || UpdateNextSkillData(skill.NextId);
 }
 
-// Selects this skill as the next one of the combo, and also uses it if it is ready. Returns false if `nextId`
-// is 0, because the combo has no more skills.
+// Selects the skill with the id `nextId`, and uses it if possible. Returns false if `nextId` is 0, which
+// means that the combo has no more skills.
 bool OVHero::UpdateNextSkillData(int nextId) {
     if (nextId == 0) return false;
     _selectedSkill = &DataManager::Skills[nextId];
@@ -75,7 +76,8 @@ bool OVHero::UpdateNextSkillData(int nextId) {
     return true;
 }
 
-// Called when an item is used. For some heroes, that uses the next skill of the combo.
+// Called when the player uses an item, if the parameter use_skill_after_use_item of the hero's skill is set.
+// If a combo has begun, continues with its next skill.
 void OVHero::SkillComboAction() {
     const bool canContinueCombo = _selectedSkill && _isSkillAction && IsSelectedSkillCoolingDown();
     if (canContinueCombo) UpdateNextSkillData(_selectedSkill->NextId);
@@ -87,8 +89,8 @@ bool OVHero::IsSelectedSkillCoolingDown() const {
     return !SkillManager::GetSkillCooldown(PlayerID, _selectedSkill->ID).IsReady();
 }
 
-// A player can continue a combo only while its last used skill cools down. After that, this function selects
-// the first skill again.
+// Selects the first skill of the combo again when the selected skill has cooled down. From then on, the
+// player can't continue the combo.
 void OVHero::UpdateSkillData() {
     if (!_originalSkillData || !_selectedSkill || IsSelectedSkillCoolingDown()) return;
     const bool wasButtonPressed = std::exchange(_isSkillAction, false);

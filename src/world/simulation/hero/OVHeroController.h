@@ -61,7 +61,8 @@ public:
     Replicated<GameplayInput> Inputs{this, "Inputs", ComputedBy::Movement};
     Replicated<TickTimer> ShardBoostTimer{this, "ShardBoostTimer", &OVHeroController::ShowShardBoost};
 
-    // The local player's runner. It isn't reset when that runner is despawned.
+    // The local player's runner, or null if there is none. A despawned runner stays here until the end of the
+    // frame.
     static inline const PerGame<Ref<OVHeroController>> Local;
 
     std::function<void(float lostHp)> OnDamageAction;
@@ -92,7 +93,7 @@ public:
     void SetTrigger(AnimatorKey trigger);
     void ShootWire();
     void CancelWire(bool releaseWire = false) override;
-    // Releases the wire as the player does, which can give a boost.
+    // Releases the wire as if the player had let go of the button, which can give a boost.
     void ReleaseWire() { CancelWire(/*releaseWire=*/true); }
     // Jumps as if the player had pressed the button. Returns false if the runner can't jump now.
     bool UseJump();
@@ -264,7 +265,7 @@ private:
     Ref<OVCrown> _ovCrown;
     Ref<GameObject> _trailEffect;
     Routine _hitFlash, _orbFlash, _blink;
-    // When the runner last hit each creature, in real time.
+    // The real time at which the runner last hit each creature: by jumping on it, or by running down a slope.
     std::map<PlayerRef, double> _jumpAttackTime, _npcRampAttackTime;
     int _oldRank = 0;
 };

@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-// A light that appears where a runner has died in a time attack. When the runner respawns, the light flies
-// there, and disappears a moment later.
+// A light that appears where a runner has died in a time attack. When the runner respawns, the light flies to
+// the runner's new place, and disappears a moment later.
 class RespawnEffectComponent final : public Component {
 public:
     void SetPlayerRef(PlayerRef player) { _playerRef = player; }

@@ -40,8 +40,8 @@ struct GameplayInput {
     bool IsNewerThan(const GameplayInput& other) const;
     std::string ToString() const;  // for logs: the direction and the last jump
 
-    // Validates an input that a client has sent. Returns false if the input must be ignored. Used for the
-    // session's InputFormat.
+    // Called by the session for each input that a client has sent. Returns false if the input must be
+    // ignored.
     static bool Sanitize(GameplayInput& input);
 };
 

@@ -47,8 +47,8 @@ void InputController::OnEvent(const GamePhaseChangedEvent& event) {
     _stickEnabled = event.Phase != GamePhase::RoundResult;
 }
 
-// Sends the aim to the authority. The event is posted just before the press of the button that the stick
-// belongs to.
+// Sends the aim to the authority when the player releases a stick. The stick first posts this event, and then
+// presses its button.
 void InputController::OnEvent(const OVJoystickEvent& event) {
     if (event.EventType == OVJoystickEventType::Release && !event.ShouldCancel) RPC_Aim(event.Value);
 }
@@ -74,7 +74,8 @@ void InputController::OnInput(NetworkRunner& runner, NetworkInput& input) {
     input.Set(_frameworkInput);
 }
 
-// Returns the direction in which the player steers. Parts of it within the dead zone count as 0.
+// Returns the direction in which the player steers. If its horizontal or vertical part is small, that part
+// counts as 0.
 Vector2 InputController::ReadDirection() const {
     const auto removeSmallParts = [this](Vector2 stick) {
         Vector2 direction = stick.Normalized();
@@ -96,7 +97,7 @@ void InputController::ReadControls(int tick) {
     ReadButtons(tick, swipeY);
 }
 
-// Returns the direction in which the player steers, or the last one if the player doesn't steer now.
+// Returns the direction of the auto-run: where the player steers or, without steering, the last direction.
 Vector2 InputController::AutoRunDirection(float steeringX) const {
     if (steeringX == 0) return _agent->NetworkCC().Fields.AutoRunDirection;
     return {std::copysign(1.f, steeringX), 0};
@@ -128,7 +129,7 @@ bool InputController::IsRestartEnable() const {
 
 bool InputController::OnRestartActionStarted() {
     if (!IsRestartEnable()) return false;
-    // The player may be asked first, so check again whether a restart is still possible.
+    // RequestRestart may first ask the player to confirm. So check again whether a restart is still possible.
     const auto restart = [self = Ref(this)] {
         constexpr bool isHardReset = true;
         if (self && self->IsRestartEnable()) self->Restart(isHardReset);

@@ -26,8 +26,8 @@ public:
     // Called when a button is pressed. The press is ignored if the runner can't be controlled at this moment.
     void OnActionStarted(GameplayInput::GameplayAction action);
 
-    // Returns where the player has aimed with a stick, up to 1 in each direction, and resets it. Call this on
-    // the authority.
+    // Returns where the player has aimed with a stick, up to 1 in each direction, and resets this aim. Call
+    // this function on the authority.
     Vector2 TakeAim() { return std::exchange(_aim, {}); }
 
     // Restarts the player's time attack from the beginning. If that costs a life, the player is asked first.

@@ -7,9 +7,8 @@ namespace Orvanta {
 class Agent;
 class OVHeroController;
 
-// The boosts that speed up a runner. Pads, items, skills, the wire and parries start them. Boosts of the
-// kinds Instant, Wind, SmallBoost and Counter turn off gravity and steering for `Instantboost_duration`
-// seconds.
+// The boosts that speed up an agent. For example, pads, fans, the wire and parries start them. Boosts of the
+// kinds Instant, Wind, SmallBoost and Counter turn off gravity and steering for InstantBoostDuration seconds.
 namespace BoostController {
 
 enum class KindType {
@@ -40,9 +39,9 @@ struct EffectParam {
 
 namespace BoostTrigger {
 
-// Starts a boost. Except for WireBoost, boosts of the same kind don't add up: a new boost replaces the last
-// one. Call this function on the authority. The client that controls the runner can call it too, and then
-// shows the boost without delay. If only the client starts a boost, the authority corrects that.
+// Starts a boost. It replaces a running boost of the same kind; only boosts of the kind WireBoost add up.
+// Call this function on the authority. The client that controls the runner can call it too, and then shows
+// the boost without delay. If only the client starts a boost, the authority corrects that.
 void StartBoost(const BoostController::Param& boost);
 
 // Called on every peer when the runner's movement state has changed.

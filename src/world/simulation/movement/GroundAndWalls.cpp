@@ -21,8 +21,6 @@ const LayerMask& GroundLayer() {
 
 // ------------------------------------------------------------------------------------------ ground
 
-// Stores the ground below the runner in Fields.Below, and returns true if this ground is a slope. With
-// `checkJumping`, returns false during a jump.
 bool OVNetworkCharacterController::OnSlope(bool checkJumping) {
     if (checkJumping && _agent->MovementState == Jumping) return false;
     Fields.Below = ProbeGround();
@@ -47,8 +45,8 @@ MovementFields::Ground OVNetworkCharacterController::ProbeGround() const {
     return {};
 }
 
-// Returns true if the runner takes off: it has moved up more steeply than a runner can run, or the slope that
-// it runs up ends ahead.
+// Returns true if the runner takes off: it already moves up more steeply than a runner can run, or it runs up
+// a slope that ends ahead.
 bool OVNetworkCharacterController::LeavesGround(const StepState& step) const {
     constexpr float maxClimb = 1.2f;  // the height that a runner can gain by running, per distance
     const Vector3 previousVelocity = step.startVelocity;
@@ -73,7 +71,7 @@ Vector3 OVNetworkCharacterController::GetSlopeDirection(Vector3 direction) const
 // Called after the sweep. Updates IsGrounded, and reacts if the runner has landed or left the ground.
 void OVNetworkCharacterController::UpdateGrounded(
     StepState& step, Vector3 intendedVelocity, CollisionFlags flags) {
-    // A steep slope stops the mover like a wall, but counts as ground.
+    // The mover reports a steep slope like a wall, but here it counts as ground.
     const bool isOnSteepSlope = step.onSlope && flags == CollisionFlags::Sides;
     const bool isGrounded = _controller->IsGrounded() || isOnSteepSlope;
     if (isGrounded == step.grounded) return;

@@ -29,7 +29,8 @@ void OVNetworkCharacterController::Step() {
 
 void OVNetworkCharacterController::Move() {
     StepState step = BeginStep();
-    // An instant boost keeps the velocity, but a landing on a slope interrupts the boost for one step.
+    // An instant boost keeps the velocity, except in the step after a landing on a slope: the slope can then
+    // boost the runner further.
     const bool isBoosted = IsStartInstantBoost && !step.hasLandedOnSlope;
     const bool keepsVelocity = IsForcedMovement || isBoosted;
     if (keepsVelocity) {
@@ -112,7 +113,7 @@ void OVNetworkCharacterController::PushOffWall(StepState& step) {
     step.speedY = WallJumpInitVerticalSpeed;
 }
 
-// Starts any other jump. A runner who runs uphill jumps higher.
+// Starts a jump that isn't a wall jump. A runner who runs uphill jumps higher.
 void OVNetworkCharacterController::PushUp(StepState& step, float verticalSpeed, float horizontalPush) {
     JumpDirection = TakeOffDirection(step.startVelocity.x);
     step.speedX += horizontalPush * JumpDirection->x;
@@ -130,8 +131,8 @@ void OVNetworkCharacterController::TurnInAir(StepState& step) {
     step.speedX = JumpDirection->x * DoubleJumpInitHorizontalSpeed;
 }
 
-// Counts a jump that starts now in JumpedCount. If the runner left the ground longer than GroundToAirDelay
-// ago, the jump uses up all jumps until the next landing.
+// Counts the jump that starts now in JumpedCount. If the runner has been in the air for longer than
+// GroundToAirDelay, this is the last jump until the next landing.
 void OVNetworkCharacterController::CountJump(const StepState& step) {
     const bool isFromAir = !step.Is(WallJumping) && !step.onSlope && !step.grounded;
     const bool isLate = isFromAir && Fields.JumpGraceTimer.ExpiredOrNotRunning();
@@ -165,8 +166,8 @@ void OVNetworkCharacterController::LimitSpeed(StepState& step) {
     }
 }
 
-// Returns the speed limit for this tick. A runner above its limit slows down gradually: the limit is then the
-// current speed, reduced by `lerpSpeed` per second.
+// Returns the speed limit for this tick. A runner who is faster than `speedLimit` slows down gradually, by
+// `lerpSpeed` per second.
 float OVNetworkCharacterController::CalcMaxSpeed(
     float currentSpeed, float speedLimit, float lerpSpeed) const {
     constexpr float tolerance = 0.001f;
@@ -202,7 +203,7 @@ float OVNetworkCharacterController::SlopeBoost(StepState& step) {
     return boostedSpeed;
 }
 
-// Ends IsRamp, which SlopeBoost sets, when the runner no longer runs downhill.
+// Resets IsRamp when the runner no longer runs downhill. SlopeBoost has set it.
 void OVNetworkCharacterController::UpdateRamp(const StepState& step) {
     const bool isOnSlope = step.onSlope && IsGrounded;
     const bool runsDownhill = isOnSlope && _agent->MovementState == Running && step.slopeDirection.y < 0;
@@ -254,7 +255,8 @@ void OVNetworkCharacterController::SlideOnGround(StepState& step) {
     if (std::abs(step.speedX) < SlideEndThreshold) step.speedX = 0;
 }
 
-// Corrects the speed of a runner who is on a wall, or who stays on the ground.
+// On a wall, limits the speed at which the runner slides. On the ground, removes the upward speed of a runner
+// who runs uphill, unless the runner jumps or takes off.
 void OVNetworkCharacterController::StayOnGroundOrWall(StepState& step) const {
     const bool isJumping = step.Is(Jumping) || step.Is(WallJumping);
     if (step.Is(WallSliding)) {
@@ -267,7 +269,8 @@ void OVNetworkCharacterController::StayOnGroundOrWall(StepState& step) const {
 
 // ------------------------------------------------------------------------------------------ facing
 
-// Turns an object by a fraction of the way to the right or, if `directionX` is negative, to the left.
+// Turns an object towards the right or, if `directionX` is negative, towards the left. `fraction` is the part
+// of the remaining turn that is done now, from 0 to 1.
 static void TurnTowards(GameObject& object, float directionX, float fraction) {
     static const Quaternion right = Quaternion::Look({1, 0}), left = Quaternion::Look({-1, 0});
     const Quaternion wanted = directionX > 0 ? right : left;
@@ -296,7 +299,8 @@ void OVNetworkCharacterController::FaceBoostDirection(const StepState& step) {
 
 // ------------------------------------------------------------------------------------------- sweep
 
-// Moves the runner until it collides with something solid. Returns the sides on which it has collided.
+// Moves the runner by one step, in which solid colliders can stop it. Returns the sides on which the runner
+// has touched them.
 CollisionFlags OVNetworkCharacterController::Sweep(const StepState& step, Vector3 velocity) {
     const CollisionFlags flags =
         velocity == Vector3{} ? CollisionFlags::None : _controller->Move(velocity * step.seconds);

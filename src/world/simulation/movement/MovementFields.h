@@ -33,14 +33,14 @@ struct MovementFields {
     TickTimer DoubleJumpTimer;       // runs until a second jump is possible
     TickTimer BuffBoostTimer;        // runs until Buff ends
 
-    // Increases of the speed limits and accelerations in MovementTuning.
+    // Values that are added to the speed limits and accelerations of MovementTuning.
     struct Bonus {
         float MaxSpeed = 0, GroundMaxSpeed = 0, AirMaxSpeed = 0, SlopeMaxSpeed = 0;
         float GroundAccel = 0, AirAccel = 0;
     };
     Bonus Buff;   // by a buff boost
     Bonus Fever;  // by fever time or an astra shard
-    Bonus Rank;   // for runners who are far behind the next one
+    Bonus Rank;   // for runners who are far behind the runner ahead
 
     float MoveDistance = 0;  // the sum of all movements, for the missions
 };

@@ -4,9 +4,9 @@
 
 namespace Orvanta {
 
-// The values that define how a runner moves: the constants that all runners share (SystemConstData), and the
-// runner's own. AgentStats.cpp sets them from the tables and the runner's stats, and updates them when buffs
-// change the stats.
+// The values that define how an agent moves. Those of SystemConstData are the same for all agents. Most of
+// the others are stats of the agent: AgentStats.cpp copies them here at the start, and whenever a buff
+// changes them.
 struct MovementTuning : SystemConstData {
     // speeds, in cells per second
     float MaxSpeed = 10;  // limit for swings on the wire, and for boosts by slopes
@@ -25,7 +25,7 @@ struct MovementTuning : SystemConstData {
     float SlopeFriction = 0;
     float SlideBrake = 0;  // deceleration while parrying on the ground
     float Endurance = 50;  // percent of the velocity that remains after a stumble
-    // Seconds after running over an edge in which a jump still counts as one from the ground.
+    // For this many seconds after running over an edge, a jump still counts as one from the ground.
     float GroundToAirDelay = 0;
     float DoubleJumpDelay = 0;
 

@@ -99,7 +99,7 @@ void OVNetworkCharacterController::ForceJump() {
     IsGrounded = false;
     JumpedCount = 1;
     JumpDirection = TakeOffDirection(Velocity->x);
-    // The next step starts another jump unless the timer is set.
+    // Without a timer, the next step would start another jump.
     if (!JumpTimer->Running()) JumpTimer = TickTimer::FromSeconds(0);
 }
 
@@ -129,14 +129,14 @@ void OVNetworkCharacterController::FeverTimeBoostOn() {
         .SlopeMaxSpeed = FeverTimeSlopeAdditionalSpeed};
 }
 
-// Ends the boosts whose time is over, and updates the boost by rank.
+// Ends the boosts whose time is over, and updates the bonus of a runner who is far behind.
 void OVNetworkCharacterController::UpdateNetwork() {
     if (Fields.BuffBoostTimer.ExpiredOrNotRunning()) Fields.Buff = {};
     if (InstantBoostTimer->ExpiredOrNotRunning()) IsStartInstantBoost = false;
     BoostByRank();
 }
 
-// Raises the speed limits of a runner who is far behind the next one.
+// Raises the speed limits of a runner if the next runner ahead is far away.
 void OVNetworkCharacterController::BoostByRank() {
     if (HasStateAuthority()) AssistedRank = FindAssistedRank();
     const RankBasedConstData* bonus = DataManager::GetRankBasedConst(AssistedRank);
@@ -147,8 +147,8 @@ void OVNetworkCharacterController::BoostByRank() {
     Fields.Rank.SlopeMaxSpeed = bonus->RankAdditionalSlopeMaxSpeed;
 }
 
-// Returns the runner's rank if the runner gets a bonus for it, because the next runner is far ahead.
-// Otherwise returns 0.
+// Returns the runner's rank if the runner gets the bonus for this rank, because the next runner ahead is far
+// away. Otherwise returns 0.
 int OVNetworkCharacterController::FindAssistedRank() const {
     const int rank = _heroController ? _heroController->Rank : 0;
     const bool isUnrankedOrLeader = rank <= 1;
@@ -207,7 +207,8 @@ void OVNetworkCharacterController::ShowBoost(KindType kind, Vector3 angle) {
     ClearBoostEffectsLater();
 }
 
-// Plays the sound on this peer. On the authority, SmallBoostTick then makes the other peers play it too.
+// Plays the sound of a small boost on this peer. On the authority, also changes SmallBoostTick, which makes
+// the other peers play the sound.
 void OVNetworkCharacterController::PlaySmallBoostSound() {
     _lastBoostSoundTick = Runner().Tick();
     Sounds->Play(SoundName::BoostPad, Object(), SameClipPlayType::Skip);

@@ -39,14 +39,14 @@ public:
     // While this is true, gravity, input, jumps and friction don't change the velocity.
     Replicated<bool> IsForcedMovement{this, "IsForcedMovement", ComputedBy::Movement};
     Replicated<MilliVector3> SlideDirection{this, "SlideDirection", ComputedBy::Movement};
-    // The horizontal direction of a jump. When a running runner jumps, x is the rounded speed, so that fast
-    // runners are pushed more strongly. For other jumps, x is 1 or -1.
+    // The horizontal direction of a jump. Its x is usually the runner's rounded speed, so that a jump pushes
+    // fast runners more strongly. For a wall jump, x is only 1 or -1.
     Replicated<MilliVector3> JumpDirection{this, "JumpDirection", ComputedBy::Movement};
     // Points into the wall on which the runner slides.
     Replicated<MilliVector3> WallDirection{this, "WallDirection", ComputedBy::Movement};
     Replicated<int> JumpedCount{this, "JumpedCount", ComputedBy::Movement};
-    // Runs while a jump accelerates the runner. If the timer isn't set in the state Jumping, the next step
-    // starts a jump.
+    // Runs while a jump accelerates the runner. If the timer isn't set in the state Jumping or WallJumping,
+    // the next step starts a jump.
     Replicated<TickTimer> JumpTimer{this, "JumpTimer", ComputedBy::Movement};
     Replicated<MilliVector2> InputDirection{this, "InputDirection", ComputedBy::Movement};
     Replicated<bool> IsStartInstantBoost{this, "IsStartInstantBoost", ComputedBy::Movement};
@@ -57,8 +57,8 @@ public:
         this, "IsRamp", &OVNetworkCharacterController::OnRampChanged, ComputedBy::Movement};
     // True if the next jump is a bounce off a creature, which isn't counted in JumpedCount.
     Replicated<bool> NpcJump{this, "NpcJump", ComputedBy::Movement};
-    // The rank whose RankBasedConstData raises the speed limits now; 0 if none does. Only the authority
-    // computes it, because clients see other runners with a delay.
+    // The runner's rank while RankBasedConstData raises the speed limits for this rank, otherwise 0. Only the
+    // authority computes it, because clients see other runners with a delay.
     Replicated<int> AssistedRank{this, "AssistedRank"};
     Replicated<MilliVector3> Velocity{
         this, "Velocity", &OVNetworkCharacterController::OnVelocityChanged, ComputedBy::Movement};
@@ -92,8 +92,8 @@ public:
     virtual float CurGroundAccel() const { return GroundAccel + Fields.Buff.GroundAccel; }
     virtual float CurAirAccel() const { return AirAccel + Fields.Buff.AirAccel; }
     CapsuleMover& Controller() const { return *_controller; }
-    // Stores the ground below the runner in Fields.Below, and returns true if this ground is a slope. With
-    // `checkJumping`, returns false during a jump.
+    // Returns true if the ground below the runner is a slope, and stores this ground in Fields.Below. With
+    // `checkJumping`, does nothing and returns false in the state Jumping.
     bool OnSlope(bool checkJumping = true);
     MovementFields::Ground ProbeGround() const;
     bool IsSlope(const MovementFields::Ground& ground) const {

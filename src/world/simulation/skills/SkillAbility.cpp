@@ -38,7 +38,7 @@ void SkillAbility::Use(int skillId) {
     if (!CanUse(skillId)) return;
     if (HasStateAuthority()) _owner->RemoveStatusEffect(BuffType::Stealth);
     _currentSkillData = &DataManager::Skills[skillId];
-    // The list may still have effects of the previous skill. They can be spawned during this one.
+    // If the list still has effects of the previous skill, they are spawned during this one.
     for (const int id : _currentSkillData->EffectIds)
         if (const EffectData* effect = DataManager::EffectData.Find(id)) _effectData.push_back(effect);
     SkillStart();
@@ -71,7 +71,8 @@ void SkillAbility::RenderProcessAbility() {
     const ObjectConditions condition = _owner->ConditionState;
     const bool canAct = (condition == Normal || condition == Damaged) && AbilityAuthorized();
     if (!canAct) return Clear();  // SkillEnd would also enable the controls
-    // False if a jump, for example, has interrupted the skill, or if the skill has no animation.
+    // A jump, for example, replaces this state and so interrupts the skill. A skill without an animation
+    // doesn't set the state.
     const bool isInSkill = _owner->MovementState == MovementStates::Skill;
     const bool isCharging = AttackState == AttackStates::Charge;
     const bool isInUse = AttackState == AttackStates::Update && !_skillLengthTimer.ExpiredOrNotRunning();

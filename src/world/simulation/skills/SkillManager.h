@@ -10,7 +10,8 @@
 namespace Orvanta::SkillManager {
 
 void Clear();
-// Does nothing if the player already has a trigger.
+// Sets the component that stores the cooldowns of the player's skills. Does nothing if the player already has
+// one.
 void ConnectTrigger(std::string_view playerKey, SkillTrigger& trigger);
 // Call this for each skill of a combo, in the order of the combo.
 void AddSkill(PlayerRef player, int skillId);

@@ -56,7 +56,6 @@ bool SkillTrigger::CanUse(const SkillData& skill) const {
     return stats && stats->GetValue(StatType::SkillGauge) >= stats->GetValue(StatType::SkillCost);
 }
 
-// Pays for a skill from the gauge and starts its cooldown. Returns false if the skill can't be used now.
 bool SkillTrigger::StartCooldown(int skillId) {
     if (!IsSkillReady(skillId)) return false;
     StatsStorage& stats = Stats();

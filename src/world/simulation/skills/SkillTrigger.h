@@ -25,9 +25,9 @@ struct NetworkSkillData {
     void RecoveryGauge(float seconds);  // shortens a cooldown that is running
 };
 
-// The cooldowns of a hero's skills, and the skill gauge that using them costs. The gauge is a stat, which
-// isn't replicated, so the authority and the runner's client each keep their own. Only the authority starts
-// cooldowns.
+// Stores the cooldowns of a hero's skills, and takes the cost of a skill from the skill gauge. The gauge is a
+// stat, which isn't replicated, so the authority and the runner's client each have a gauge of their own. Only
+// the authority starts cooldowns.
 class SkillTrigger final : public NetworkBehaviour, Listener<SkillTriggerEvent> {
 public:
     static constexpr int MaxComboLength = 3;
@@ -50,8 +50,8 @@ public:
     // the gauge and only starts a cooldown. Returns false if the skill can't be used now.
     bool StartComboCooldown(const SkillData& skill);
     void ResetCooldown(int skillId);
-    // Adds to the gauge and shortens the cooldown, if the skill isn't ready. Called on the authority, which
-    // replicates the amount to the runner's client.
+    // While the skill is cooling down, adds to the gauge and shortens the cooldown. Does nothing if the skill
+    // is ready. Called on the authority, which replicates the amount to the runner's client.
     void RecoveryGauge(PlayerRef player, int skillId, float amount);
 
 private:

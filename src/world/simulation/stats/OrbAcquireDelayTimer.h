@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-// Limits how often a runner can take orbs: after each orb, the runner must wait before taking another one
-// with the same skill.
+// Limits how often a runner can take orbs: after each orb, the runner must wait before taking another one of
+// the same kind. The kind is the id of the orb's skill.
 class OrbAcquireDelayTimer final : public NetworkBehaviour {
 public:
     ReplicatedDictionary<int, TickTimer, 3> OrbDelayMap{this, "OrbDelayMap"};  // by the id of the orb's skill

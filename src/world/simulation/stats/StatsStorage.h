@@ -27,8 +27,8 @@ public:
     void SetValue(StatType stat, float value);  // sets the base value
     // Sets the base value, limited to a range. If `smallest` is greater than `largest`, sets `smallest`.
     void SetValue(StatType stat, float value, float smallest, float largest);
-    // Set the base value to GetValue plus or minus `value`. So the current changes by buffs become part of
-    // the base value, and then count twice.
+    // Add `value` to GetValue or subtract it, and set the base value to the result. So the current changes by
+    // buffs become part of the base value, and count twice until the buffs end.
     void AddValue(StatType stat, float value) { SetValue(stat, GetValue(stat) + value); }
     void RemoveValue(StatType stat, float value) { SetValue(stat, GetValue(stat) - value); }
 

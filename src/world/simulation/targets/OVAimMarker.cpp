@@ -31,7 +31,8 @@ void OVAimMarker::SetTarget(GameObject* target) {
         Object().SetPosition(target->Position() + _offset);
 }
 
-// Moves the marker gradually. If the target changes again meanwhile, the next call takes over.
+// Moves the marker to the new target gradually. If the target changes again meanwhile, the next call moves
+// the marker on from there.
 Routine OVAimMarker::MoveToNewTarget() {
     const int moveNumber = ++_moveCount;
     if (_movementDelay > 0) co_await Delay(_movementDelay);

@@ -44,7 +44,7 @@ Agent* RunnerAim::ChooseTarget() const {
     return targetOfItem ? targetOfItem : FindTargetOfSkill();
 }
 
-// Returns null if the runner has no item, if the item isn't ready, or if it has no target.
+// Returns null if the runner has no item, or if the item isn't ready or has no target.
 Agent* RunnerAim::FindTargetOfItem() const {
     const bool hasItem = Runner().FullItem();
     if (!hasItem) return nullptr;
@@ -54,7 +54,7 @@ Agent* RunnerAim::FindTargetOfItem() const {
     return isReady && item ? FindTargetOfEffects(item->EffectIds) : nullptr;
 }
 
-// Returns null if the runner's skill isn't ready, or if it has no target.
+// Returns null if the runner's skill isn't ready or has no target.
 Agent* RunnerAim::FindTargetOfSkill() const {
     const HeroData* hero = DataManager::GetHero(Runner().DataID);
     const SkillData* skill = hero ? DataManager::Skills.Find(hero->SkillId) : nullptr;

@@ -26,8 +26,8 @@ public:
     virtual void Initialization();
     virtual void ScanIfNeeded();
     void ResetTarget() { CurrentTarget = {}; }
-    // Scans now and returns the selected target, or null. `ignoreCurrent` excludes the current target from
-    // this scan on.
+    // Scans now and returns the selected target, or null. With `ignoreCurrent`, this scan and later ones
+    // ignore the current target.
     OVObject* NextTarget(bool ignoreCurrent = false);
     bool IsCurrentTargetValid() const;
     bool ShouldKeepCurrentTarget() const;

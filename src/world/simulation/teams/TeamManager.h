@@ -26,15 +26,15 @@ public:
     std::optional<Team> MemberOf(PlayerRef player) const;         // the player's team, if there is one
     bool IsMemberOf(PlayerRef player, PlayerRef teammate) const;  // true if both are in the same team
 
-    // Put an object, such as an effect, into a player's team for a while. Not used yet.
+    // An object, such as an effect, can be in a player's team for a while. No effect uses this yet.
     void TempJoinTeam(NetworkId objectId, PlayerRef teammate);
     bool TempLeaveTeam(NetworkId objectId);
     bool IsTemporaryMemberOf(NetworkId objectId, PlayerRef teammate) const;
 
     // Returns true if an object or its owner is in the team of this player.
     bool IsFriendly(PlayerRef owner, NetworkId objectId, PlayerRef player) const;
-    // Returns the player's position in the order in which players got their teams, from 0 on; -1 if the
-    // player has none.
+    // Returns the player's position in the order in which players have founded their teams, counted from 0.
+    // Returns -1 if the player isn't in this order.
     int GetTeamOrder(PlayerRef player) const;
 
 private:
@@ -46,8 +46,8 @@ private:
     // The leader of each player's team.
     ReplicatedDictionary<PlayerRef, PlayerRef, MaxTeams> _membership{this, "_membership"};
     ReplicatedDictionary<NetworkId, PlayerRef, 7> _tempMembership{this, "_tempMembership"};
-    // For each player id, the position in the order in which players got their teams. The entry stays when
-    // the player leaves.
+    // For each player id, the position in the order in which players have founded their teams. The entry
+    // stays when the player leaves.
     ReplicatedDictionary<int, int, MaxTeams> _teamOrder{this, "_teamOrder"};
 };
 

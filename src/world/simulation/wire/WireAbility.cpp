@@ -83,7 +83,8 @@ void WireAbility::Cancel(bool isReleasedByPlayer) {
     }
     WireState = WireStates::Ready;
     NetworkedAbilityData = {};
-    // If a wall or a skill has ended the use of the wire, the runner keeps the state that belongs to it.
+    // If something else, such as a skill, has already changed the movement state, the runner keeps the new
+    // state.
     if (!HasWireState()) return;
     const bool isOnGround = _cc->IsGrounded || _cc->OnSlope();
     _agent->MovementState = isOnGround ? MovementStates::Running : MovementStates::Falling;
@@ -182,8 +183,8 @@ float WireAbility::NextSwingSpeed() const {
     return std::min(data.Speed + acceleration * Runner().DeltaTime(), _cc->CurMaxSpeed());
 }
 
-// Returns the angle of the swing in degrees. It grows from 0, where the runner is behind the hook at the same
-// height, over 90 below the hook, to 180 ahead of it.
+// Returns the angle of the swing in degrees: 0 where the runner is behind the hook and at the same height, 90
+// below the hook, and 180 ahead of the hook.
 float WireAbility::SwingAngle() const {
     const Vector3 rope = HookOrigin() - NetworkedAbilityData->HookedPosition;
     const float angle = AngleOf({-rope.x * Facing(), -rope.y});

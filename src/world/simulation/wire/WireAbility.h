@@ -13,8 +13,8 @@ class OVHeroController;
 // isn't used, because a release leads to Ready at once.
 enum class WireStates { Ready, ShotWire, HookedWire, UnHookedWire };
 
-// The state of the hook and the swing. The numbers may differ a little between the authority and a client's
-// prediction.
+// The state of the hook and the swing. Small differences between the authority's numbers and a client's
+// prediction don't cause a correction.
 struct WireAbilityData {
     static constexpr ValueKind KindOfValue = ValueKind::Thousandths;
 

@@ -77,8 +77,9 @@ void WireAbility::OnLateUpdate() {
     _wireRopeSpring.Update(Time().Delta(), hand.xy(), _wireHook->Position(), _wire->Get<Line>()->Points);
 }
 
-// Moves the hook's model to the hook. The position of another runner's hook only changes when a state
-// arrives. In between, its flight is extrapolated by up to one tick, at the speed with which it started.
+// Moves the hook's model to the hook. This peer gets the positions of other runners' hooks from the
+// authority. Until the next position arrives, the model flies on for up to one tick, at the speed with which
+// the hook started.
 void WireAbility::MoveHook() {
     Vector3 hookPosition = NetworkedAbilityData->HookedPosition;
     const bool isComputedHere = HasStateAuthority() || HasInputAuthority();
