@@ -24,9 +24,9 @@ GroupSessionManager& Party() {
     return GroupSessionManager::Instance();
 }
 
-// The open network port of the host's game, which runs the party's race if the host has chosen a map. The
-// port is already open while all members are in the lobby. So members whose games start faster than the
-// host's can connect at once, and no other program can take the port.
+// The network port to which the party's members connect if the host's game runs the race. The host's game
+// opens it while the party is still in the lobby, when the host has chosen a map. So members whose games
+// start faster than the host's can connect at once, and no other program can take the port.
 const PerGame<std::unique_ptr<EnetTransport>> listeningTransport;
 
 void OpenOrClosePort() {
@@ -51,7 +51,7 @@ MatchChoice ChoiceForHostedRace(const GroupSessionInfo& party, const std::string
     return choice;
 }
 
-// Plays the race that the host's game runs. Done when the player is back in the lobby.
+// Plays the race that the host's game runs. The task is done when the player is back in the lobby.
 Task<> PlayHosted(MatchChoice choice) {
     const std::string partyName = Party().GroupInfo()->GroupName;  // the party may close during the call
     const auto mapCall = Party().GetMapDataAsync();
@@ -84,20 +84,20 @@ bool IsInHostedRaceOrSearching() {
     return !currentRace->Done() || UIManager::Instance().IsOpenedUI<MatchMakingUI>();
 }
 
-// Closes everything that would cover the race. For example, a message may say that the last race is over, or
-// that this race can't start because the host's call took too long.
+// Closes all messages and screens, because they would cover the race. For example, a message may still say
+// that this race couldn't start, because the backend's confirmation came too late.
 void CloseMessagesAndScreens() {
     AnnouncementUI::ClearQueue();
     UIManager::Instance().CloseAllUI();
 }
 
-// Enters the race that the host has started. The host's own game waits for this event too, because it
-// confirms that the backend knows about the race.
+// Enters the race that the host has started. The host's own game also waits for this event before it enters
+// the race, because the event confirms that the backend knows about the race.
 void EnterPartyRace(const GroupPlayEvent& event) {
     if (IsInHostedRaceOrSearching()) return;
     const GroupSessionInfo& party = *Party().GroupInfo();  // not null, because an open party posts the event
-    // The party can race without a member who has just started another race, such as a solo run. It can't
-    // race without the host.
+    // A member who has just started another race, such as a solo run, stays in that race, and the party races
+    // without this member. The host must join in any case, because the party can't race without the host.
     const bool isInOtherRace = IsRaceOn();
     if (isInOtherRace && !party.IsHost()) return;
     CloseMessagesAndScreens();
@@ -114,12 +114,13 @@ const StandingListener<GroupPlayEvent> enterRace(&EnterPartyRace);
 
 }  // namespace
 
-// Returns whether the host can start a race on the chosen map. Without other members, that must be a race
-// against the clock. For other maps, a message says that there aren't enough players.
+// Returns whether the host can start a race on the chosen map. A host without other members can only start a
+// race against the clock. On another map, a message then says that there aren't enough players.
 static Task<bool> CanStartOnChosenMap() {
     const auto mapCall = Party().GetMapDataAsync();
     const Commons::MapEntry& map = co_await mapCall;
-    // If the player has left the party or deselected the map during the call, the host's port is closed.
+    // During the call, the player may have left the party or deselected the map, which closes the host's
+    // port.
     const GroupSessionInfo* party = Party().GroupInfo();
     const bool canHostRace = party && *listeningTransport;
     if (!canHostRace) co_return false;

@@ -12,8 +12,7 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(SocialPlatformsHolder)
 
-// Puts a runner with this skin on the platform. The runner greets the player after appearing or changing the
-// skin.
+// Puts a runner with this skin on the platform. Runners greet the player when they appear or change skins.
 static void ShowRunner(GameObject& platform, const CharacterSkinData& skin) {
     if (platform.Children().empty()) Assets().Load<Template>("templates/posing_runner")->Create(&platform);
     GameObject& runner = *platform.Children().front();

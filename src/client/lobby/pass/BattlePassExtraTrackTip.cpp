@@ -36,7 +36,7 @@ void BattlePassExtraTrackTip::Show(const BattlePassRewardFocusEvent& focus) {
 // Hides the tip after some time, or when the player presses something else.
 void BattlePassExtraTrackTip::OnUpdate() {
     constexpr double displaySeconds = 6;
-    // The press that has opened the tip may still be reported for a moment.
+    // The press that has opened the tip may still be reported during this time, and must not close the tip.
     constexpr double ignoredPressSeconds = 0.1;
     const double secondsShown = Time().UnscaledNow() - _shownSince;
     const bool isNewPress = secondsShown > ignoredPressSeconds && PlayerInput().WasPressed("<Pointer>/press");

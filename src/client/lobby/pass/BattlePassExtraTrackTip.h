@@ -4,8 +4,8 @@
 
 namespace Orvanta {
 
-// Explains a reward and how to get it. Stands beside the reward until the player presses something else, or
-// for a few seconds.
+// Explains a reward and how to get it. Appears beside the reward, and disappears after a few seconds or when
+// the player presses something else.
 class BattlePassExtraTrackTip final : public View {
 public:
     void Show(const BattlePassRewardFocusEvent& focus);

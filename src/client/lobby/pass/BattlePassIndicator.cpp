@@ -30,7 +30,8 @@ BattlePassIndicator::Progress BattlePassIndicator::GetProgress(const BattlePass&
         return {.Level = reachedStep->Level,
             .Points = pointsSinceStep,
             .StepPoints = nextStep->RequireStepPoints};
-    // After the last step, the backend exchanges points for repeated rewards. These points still count here.
+    // When the player earns rewards of the repeatable last step, the backend subtracts their price from
+    // PassPoints. The progress includes these points even so.
     const int exchangedPoints = reachedStep->RequireStepPoints * pass.OverflowRewardCount;
     return {.Level = reachedStep->Level,
         .Points = pointsSinceStep + exchangedPoints,
@@ -56,9 +57,9 @@ void BattlePassIndicator::OnUpdate() {
     ShowProgress(_shownPoints + countedPoints);
 }
 
-// If the player's points have decreased, shows the new number at once. This happens when a season ends, or
-// when the player earns the last step, which is repeatable and costs points. If the points have increased,
-// OnUpdate counts them up.
+// If the player's points have increased, OnUpdate counts them up. If they have decreased, this function shows
+// the new number at once. Points decrease when a season ends, and when the backend exchanges them for a
+// reward of the last step.
 void BattlePassIndicator::Refresh() {
     ShowProgress(std::min(_shownPoints, ArrivedAmount()));
 }

@@ -5,7 +5,8 @@
 
 namespace Orvanta {
 
-// Shows the player's progress in this season's pass. New points fly here and are counted up.
+// Shows the player's progress in this season's pass. Icons of new points fly to this counter, which then
+// counts up.
 class BattlePassIndicator final : public CurrencyCounter {
 public:
     struct Progress {

@@ -4,8 +4,8 @@
 
 namespace Orvanta {
 
-// A mission, with the pass points that it brings. Only players with a paid pass can claim the missions of the
-// pass.
+// A daily mission or a mission of the pass, with the pass points that it brings. Only players with a paid
+// pass can claim the missions of the pass.
 class BattlePassMissionSlotUI final : public MissionSlotUIBase {
 public:
     static constexpr int Count = 10;  // five missions for all players, then five missions of the pass

@@ -13,8 +13,8 @@ inline constexpr const char* Vip = "battle_pass_vip";
 inline constexpr const char* Vvip = "battle_pass_vvip";
 inline constexpr const char* VvipAfterVip = "battle_pass_vvip_after_vip";
 
-// Asks the player to confirm, then buys the product. If the player can't afford it, a popup offers to open
-// the shop or says that there aren't enough gems.
+// Asks the player to confirm, then buys the product. If the player can't pay, calls ShopUI::OpenChargePopup
+// instead.
 void AskToConfirm(const std::string& productId);
 void ShowPrice(const std::string& productId, const Image& currencyIcon, const Text& priceText);
 

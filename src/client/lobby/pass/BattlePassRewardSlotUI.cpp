@@ -37,7 +37,7 @@ void BattlePassRewardSlotUI::ShowReward(const BattlePassRewardData& reward) {
     Self().SetSetting("claimable", reward.IsClaimable);
 }
 
-// If the claim fails, closes the screen of the pass, because it may show outdated rewards.
+// Claims the rewards. If that fails, closes the screen of the pass, because it may show outdated rewards.
 static Task<> ClaimOrClose(std::vector<ClaimRewardContainer> tasks, Widget startOfFlight) {
     const Task<bool> claim = ClaimTasks(std::move(tasks), startOfFlight);
     const bool isClaimed = co_await claim;

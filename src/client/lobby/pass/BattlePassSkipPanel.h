@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// Sells the completion of the next step for gems.
+// Lets the player complete the next step at once, for gems.
 class BattlePassSkipPanel final : public View {
     void OnCreated() override;
     void OnEnabled() override { SetPanel(); }

@@ -5,7 +5,8 @@
 
 namespace Orvanta {
 
-// A tier of the pass, to the left of its rewards. Shows that the player has the tier, or sells it.
+// A tier of the pass, shown to the left of its rewards. If the player doesn't have the tier, a button sells
+// it.
 class BattlePassTierUI final : public View {
 public:
     void ShowTier(BattlePassType playerTier);

@@ -30,7 +30,7 @@ struct BattlePassTrackSlotData {
     int TargetPoints = 0;  // the points that the player must have earned in the season
     bool IsRepeatableStep = false;
     bool IsReached = false;
-    bool CanBeSkipped = false;                  // for gems; true for the next step, unless it is the last
+    bool CanBeSkipped = false;                  // true for the next step, unless it is the last; costs gems
     std::vector<BattlePassRewardData> Rewards;  // at most one for each tier
 
     // Returns the step's number as text, such as "30". The last step is repeatable, and its text is the
@@ -41,7 +41,7 @@ struct BattlePassTrackSlotData {
 
 namespace BattlePassTrackProvider {
 
-std::vector<BattlePassTrackSlotData> StepData(const UserData& player);  // of the player's season
+std::vector<BattlePassTrackSlotData> StepData(const UserData& player);  // the steps of the player's season
 bool HasClaimable(const UserData& player);
 
 }  // namespace BattlePassTrackProvider

@@ -4,9 +4,8 @@
 
 namespace Orvanta {
 
-// Returns whether the reward is a VVIP reward that is hidden until the player has claimed the step's VIP
-// reward. If the player can't claim the VIP reward, both are shown, so that players see what a pass brings
-// before they buy it.
+// Returns whether to hide the reward for now. While the player can claim a step's VIP reward, the step's VVIP
+// reward is hidden. Otherwise, both are shown, so that players see what a pass brings before they buy it.
 static bool IsHiddenUntilVipIsClaimed(
     const BattlePassRewardData& reward, const std::vector<BattlePassRewardData>& stepRewards) {
     return reward.Tier == BattlePassType::VVIP && std::ranges::any_of(stepRewards, [](const auto& other) {
@@ -28,8 +27,8 @@ void BattlePassTrackSlotUI::ApplyData(const BattlePassTrackSlotData& step) {
     ShowRewards(step.Rewards);
 }
 
-// A single reward fills the height of the slot. Otherwise, each tier has its own row, but the VVIP reward may
-// be hidden until the player has claimed the VIP reward.
+// If the step has only one reward, this reward fills the height of the slot. Otherwise, each tier has its own
+// row, but the VVIP reward may be hidden; see IsHiddenUntilVipIsClaimed.
 void BattlePassTrackSlotUI::ShowRewards(const std::vector<BattlePassRewardData>& rewards) const {
     const bool isSingle = rewards.size() == 1;
     _singleRewardSlot->Self().SetActive(isSingle);

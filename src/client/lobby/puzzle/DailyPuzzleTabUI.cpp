@@ -21,8 +21,8 @@ void DailyPuzzleTabUI::OnEnabled() {
     LyrithWorldTab::OnEnabled();
 }
 
-// Requests the puzzle and shows it, and requests the next one when its time is up. If a request fails, the
-// base class shows a message.
+// Requests and shows the puzzle. When the puzzle's time is up, requests the next one. If a request fails, the
+// routine ends, and the base class shows a message.
 Routine DailyPuzzleTabUI::RenderTab() {
     for (;;) {
         const CancelSource cancelSource;  // cancels the call when the routine is stopped

@@ -48,7 +48,7 @@ Routine DailyPuzzleUI::KeepPuzzleCurrent() {
     }
 }
 
-// Shows the remaining time, until there may be another puzzle.
+// Counts down the puzzle's remaining time. The routine is done when there may be another puzzle.
 Routine DailyPuzzleUI::UpdateRemainingTime() {
     return CountDownToNextPuzzle([this](double secondsLeft) {
         const std::string text = LocalizationManager::Get(LocalizationKey::DAILY_PUZZLE_REMAINING_TIME);

@@ -9,7 +9,8 @@
 namespace Orvanta {
 
 Routine CountDownToNextPuzzle(std::function<void(double secondsLeft)> show) {
-    // Callers request the next puzzle after the countdown. If a clock is wrong, this limits their requests.
+    // Callers request the next puzzle after the countdown. This minimum limits their requests if a clock is
+    // wrong.
     constexpr double minDuration = 30;  // seconds
     const double earliestEnd = Time().UnscaledNow() + minDuration;
     const DateTime puzzleEnd = FrontendServiceClient::Instance().DailyPuzzleExpirationTime;
@@ -19,7 +20,7 @@ Routine CountDownToNextPuzzle(std::function<void(double secondsLeft)> show) {
         const double secondsLeft = puzzleEnd.SecondsSince(Time().UtcNow());
         show(std::max(secondsLeft, 0.));
         const bool isTimeUp = secondsLeft <= 0;
-        const bool wasClockSetBack = secondsLeft > previousSecondsLeft;  // so the time can't be trusted
+        const bool wasClockSetBack = secondsLeft > previousSecondsLeft;  // then the time can't be trusted
         if (isTimeUp || wasClockSetBack) mayHaveNextPuzzle = true;
         if (mayHaveNextPuzzle && Time().UnscaledNow() >= earliestEnd) co_return;
         previousSecondsLeft = secondsLeft;

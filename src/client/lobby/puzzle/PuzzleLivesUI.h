@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// Shows how many lives the player has for the daily puzzle. A press offers more lives.
+// Shows how many lives the player has for the daily puzzle. A press opens the popup that offers more lives.
 class PuzzleLivesUI final : public View, Listener<UserDataSyncEvent> {
     void OnCreated() override;
     void OnEnabled() override;

@@ -23,8 +23,8 @@ static bool IsEqualExceptRounding(float rating, float previousRating) {
     return std::abs(rating - previousRating) <= roundingError;
 }
 
-// Gives the ranked players their ranks, from 1. The backend's list begins with the highest rating, and the
-// unranked players come last. Players with equal ratings share a rank, and the next rank is higher
+// Returns the players with their ranks, from 1. The backend's list begins with the highest rating, and
+// unranked players come last. Players with equal ratings share a rank, and the ranks after it are skipped
 // accordingly: 1, 2, 2, 4.
 static std::vector<RankLeaderboardSlotData> RankPlayers(const frontend::GetMmrLeaderboardResponse& board) {
     std::vector<RankLeaderboardSlotData> rows;
@@ -52,7 +52,7 @@ std::vector<RankLeaderboardSlotData> SortLeaderboardEntries(
     const auto isOwn = [&player](const RankLeaderboardSlotData& row) {
         return row.LeaderboardEntry.userid() == player.UserId;
     };
-    // Among players of the same rank, this player comes first.
+    // Among players of the same rank, `player` comes first.
     const auto sortKey = [&isOwn](const RankLeaderboardSlotData& row) {
         const bool isUnranked = row.Rank < 0;
         return std::tuple(isUnranked, row.Rank, !isOwn(row), row.LeaderboardEntry.runnertag());

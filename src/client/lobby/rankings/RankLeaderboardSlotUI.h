@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// The colour of the number behind a player's name.
+// The colour of the number in a player's tag, such as "Runner#12".
 inline constexpr Color TagColor{0.44f, 0.42f, 0.55f};
 
 // Posted when the player selects somebody in the leaderboard, to see that player's profile.

@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// A runner's time on a map, with the runner's name.
+// Shows a record on a map: the time, and the name of the player who has set it.
 class RecordIndicatorUI final : public View {
 public:
     void ShowRecord(const commons::LeaderboardEntry& entry) const;  // an empty entry shows "-" as the name

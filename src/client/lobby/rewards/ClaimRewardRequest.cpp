@@ -14,8 +14,8 @@ namespace Orvanta {
 
 namespace {
 
-// Returns how often the player can roll the task's box; see MatchLootBox. Only boxes that were won in races
-// are rolled.
+// Returns how often the player can roll the box that the task brings; see MatchLootBox. Only boxes from races
+// can be rolled, so this is 0 for other tasks.
 int CountBoxRolls(const ClaimRewardContainer& task) {
     const bool isBoxFromRace = DataManager::ClaimableLootBoxTaskData.Find(task.TaskId) != nullptr;
     if (!isBoxFromRace) return 0;

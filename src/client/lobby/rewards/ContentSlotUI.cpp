@@ -9,7 +9,7 @@ REGISTER_COMPONENT(ContentSlotUI)
 
 void ContentSlotUI::ShowContent(int contentId, int amount) const {
     const ContentDetailData* content = DataManager::ContentData.Find(contentId);
-    // If the slot has a place for cards, an item is shown as its card from the deck instead of as an icon.
+    // An item is shown as a card of the deck if the slot has a place for cards, and as an icon otherwise.
     const bool isItem = content && content->ContentType == ContentType::PowerUp;
     const bool isCard = isItem && _deckInfoUI;
     if (_deckInfoUI) _deckInfoUI->Self().SetActive(isCard);

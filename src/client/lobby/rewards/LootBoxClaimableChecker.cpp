@@ -25,7 +25,7 @@ Task<bool> LootBoxClaimableChecker::TryClaimLootBox(std::function<void()> onClos
     // Boxes that were claimed earlier, but never seen, come first. The other boxes are claimed afterwards.
     const Winnings unseen = Winnings::LoadAndRemoveUnseen();
     if (unseen.HasBoxes()) {
-        // This second call needn't be awaited, since it also calls onClose in the end, even after an error.
+        // This call of TryClaimLootBox needn't be awaited: it calls onClose in the end, even after an error.
         const auto claimOtherBoxes = [onClose] { TryClaimLootBox(onClose); };
         unseen.Show(claimOtherBoxes);
         co_return true;

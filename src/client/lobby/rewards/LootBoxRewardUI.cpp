@@ -44,7 +44,7 @@ void LootBoxRewardUI::Play(Sequence next) {
     Self().Play(Format("{0}", next));
 }
 
-// Some sequences lead to the next step without a click.
+// Called at the end of a sequence. Some sequences lead to the next one without a click.
 void LootBoxRewardUI::OnSequenceFinished() {
     switch (_currentSequence) {
         case Sequence::BoxAppear:

@@ -18,8 +18,8 @@ struct LootBoxReward {
     int RollCount = 0;
 };
 
-// The player opens boxes one after the other. A click anywhere leads to the next step. At the end, all
-// contents are shown together and then fly to their counters and buttons in the lobby.
+// The screen on which the player opens loot boxes, one after the other. A click anywhere leads to the next
+// step. At the end, all contents are shown together and then fly to their counters and buttons in the lobby.
 class LootBoxRewardUI final : public IBaseUI {
 public:
     // `otherRewards` weren't in a box. They are shown at the end, together with the contents of all boxes.
@@ -28,7 +28,8 @@ public:
         std::vector<RewardSlotData> otherRewards = {});
 
 private:
-    // Each value is the name of an animation in the QML file. Most of them call `Finished` at their end.
+    // Each value is the name of an animation in the QML file. At the end of most of these animations, the QML
+    // file calls `Finished`, which leads to OnSequenceFinished.
     enum class Sequence {
         BoxAppear,
         BoxIdle,

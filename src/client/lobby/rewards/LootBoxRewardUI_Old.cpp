@@ -42,7 +42,7 @@ void LootBoxRewardUI_Old::Play(std::string_view clip) {
     _btnSkip.SetActive(!showsAllRewards);
 }
 
-// A click while a reward appears only ends that animation.
+// A click leads to the next step. But while a reward appears, a click only ends the reward's animation.
 void LootBoxRewardUI_Old::OnClickNext() {
     if (_clip == "all_rewards") return;
     if (_clip == "chest_closed") return OpenBox();
@@ -79,7 +79,7 @@ void LootBoxRewardUI_Old::ShowNextReward() {
     _rewardSlot->ApplyData(reward);
     _txtRewardType.Set(reward.TypeText());
     Sounds->Play(SoundName::Reward, SameClipPlayType::StopAndPlay);
-    // chest_reward_2 also moves the previous reward aside.
+    // Both animations show the new reward. chest_reward_2 also moves the previous reward aside.
     Play(isFirstOfBox ? "chest_reward" : "chest_reward_2");
 
     ++_currentRewardIndex;

@@ -11,7 +11,7 @@ class LootBoxSlotUI final : public View {
 public:
     using Record = RewardSlotData;
     void ApplyData(const RewardSlotData& reward);
-    void FlyToLobby() const;  // to its counter or button in the lobby
+    void FlyToLobby() const;  // lets the reward fly to its counter or button
 
 private:
     std::optional<RewardSlotData> _reward;

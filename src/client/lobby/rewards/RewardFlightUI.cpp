@@ -10,8 +10,6 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(RewardFlightUI)
 
-// Currencies fly to their counters. In the lobby, rewards also fly to the button that leads to them, if there
-// is one.
 void RewardFlightUI::Fly(const RewardSlotData& reward, const Widget& from) {
     const bool isReplaced = reward.ReplacementContentId != 0;
     const int contentId = isReplaced ? reward.ReplacementContentId : reward.ContentId;

@@ -5,11 +5,12 @@
 
 namespace Orvanta {
 
-// The icon of a reward that flies to the place in the lobby where the player finds it from now on.
+// An icon that flies to a button of the lobby, to show the player where to find a new reward.
 class RewardFlightUI final : public View {
 public:
-    // Starts the flight at the middle of `from`. A currency flies to its counter. Other rewards, such as
-    // cards, fly to the lobby's button that leads to them.
+    // Shows where the player finds the reward. If the reward is a currency, icons fly from the middle of
+    // `from` to its counter. In the lobby, an icon also flies to the button that leads to the reward, if
+    // there is one.
     static void Fly(const RewardSlotData& reward, const Widget& from);
 
 private:

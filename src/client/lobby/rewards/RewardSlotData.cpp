@@ -57,15 +57,15 @@ RewardSlotData::RewardSlotData(const ContentDetailData& content, int amount)
       RarityType(RarityOf(content)),
       Amount(amount) {}
 
-// If the player already has a runner, the backend replaces further cards of this runner by another reward. So
-// if the player has the runner now, but the cards weren't replaced, these cards have unlocked the runner.
+// The backend replaces cards of runners whom the player already has. So if the player has the runner now, but
+// these cards weren't replaced, they have helped to unlock the runner.
 bool RewardSlotData::HasUnlockedRunner() const {
     const bool isReplaced = ReplacementContentId != 0;
     return ContentType == ContentType::RunnerCard && !isReplaced &&
            UserDataManager::Instance().UserData.OwnsHero(ContentId);
 }
 
-// Returns an empty text if the type has the same name as the content, as for gold.
+// Returns the name of the reward's type. Empty if the content itself has the same name, as for gold.
 std::string RewardSlotData::TypeText() const {
     if (HasUnlockedRunner()) return LocalizationManager::Get("reward_new_runner");
     const ContentDetailData& content = DataManager::ContentData[ContentId];
@@ -91,7 +91,7 @@ std::vector<RewardSlotData> MergeAndSortRewards(const std::vector<RewardSlotData
         sum->Amount += reward.Amount;
         sum->ReplacementAmount += reward.ReplacementAmount;
     }
-    // Items are sorted by rarity, other contents of the same type by id.
+    // Sorts the rewards by type. Within a type, sorts items by rarity, and other contents by id.
     std::ranges::stable_sort(sums, {}, [](const RewardSlotData& reward) {
         const bool isItem = reward.ContentType == ContentType::PowerUp;
         return std::pair(reward.ContentType, isItem ? int(reward.RarityType) : reward.ContentId);

@@ -33,7 +33,8 @@ bool IsShown(const RewardSlotData& reward) {
 }
 
 // Finds out which of the backend's claims belong to which reward. Claims and rewards are in the same order. A
-// box has one claim for each of its contents, and all boxes have equally many. Other rewards have one claim.
+// box has one claim for each of its contents, and all boxes have the same number of contents. Other rewards
+// have one claim.
 class ClaimReader {
 public:
     ClaimReader(const std::vector<const RewardData*>& rewards, const RewardClaims& claims) : _claims(claims) {
@@ -51,8 +52,8 @@ public:
         return DataManager::ContentData[reward.ContentId].ContentType == ContentType::LootBox;
     }
     std::vector<RewardSlotData> ReadNextBox() { return ReadClaims(_claimsPerBox); }
-    // Returns two entries if cards have unlocked a runner and some of them were left over. Skips claims of
-    // rewards that the caller didn't ask for.
+    // Returns the next reward with this content. Skips claims of rewards that the caller didn't ask for. If
+    // cards have unlocked a runner and some of them were left over, the left-over cards are a second entry.
     std::vector<RewardSlotData> ReadNextReward(int contentId) {
         while (_nextClaim < _claims.size() && _claims[_nextClaim].contentid() != std::to_string(contentId))
             ++_nextClaim;
@@ -74,7 +75,7 @@ private:
     int _nextClaim = 0;  // index
 };
 
-// Leaves out ids that aren't in the table.
+// Returns the rewards with these ids. Ids that aren't in the table are left out.
 std::vector<const RewardData*> FindRewards(const std::vector<std::string>& ids) {
     std::vector<const RewardData*> rewards;
     for (const std::string& id : ids)
@@ -105,7 +106,7 @@ std::optional<RewardClaims> ClaimsFromJson(const std::string& json) {
 }  // namespace
 
 void Winnings::Add(const std::vector<std::string>& rewardIds, const RewardClaims& claims, int rollCount) {
-    _claimedRewards.push_back({rewardIds, claims, rollCount});  // for StoreUnseen
+    _claimedRewards.push_back({rewardIds, claims, rollCount});  // StoreUnseen needs them
     const std::vector<const RewardData*> rewards = FindRewards(rewardIds);
     ClaimReader reader(rewards, claims);
     for (const RewardData* reward : rewards) {
@@ -119,7 +120,8 @@ void Winnings::Add(const std::vector<std::string>& rewardIds, const RewardClaims
     }
 }
 
-// Only one of all boxes can be rolled: the first one that is added with rolls.
+// Only one of all boxes can be rolled: the first one that is added with a `rollCount`. For later boxes,
+// `rollCount` is ignored.
 void Winnings::AddBox(LootBoxTier tier, std::vector<RewardSlotData> contents, int rollCount) {
     const auto canBeRolled = [](const LootBoxReward& box) { return box.RollCount > 0; };
     const bool hasBoxWithRolls = std::ranges::any_of(_boxes, canBeRolled);
@@ -169,8 +171,8 @@ Winnings Winnings::LoadAndRemoveUnseen() {
     return unseen;
 }
 
-// Adds what StoreUnseen has stored under this key, and removes it from the device. Does nothing if it belongs
-// to another player.
+// Adds the rewards that StoreUnseen has stored under this key, and removes them from the device. Does nothing
+// if they belong to another player.
 void Winnings::AddAndRemoveStored(const std::string& key) {
     const std::string text = Preferences().Get(key, "");
     if (text.empty()) return;

@@ -13,8 +13,8 @@ namespace Orvanta {
 class Winnings {
 public:
     // Adds rewards. `rewardIds` are their ids in the tables, and `claims` is what the backend has granted for
-    // them. `rollCount` is how often the player can roll the first of these boxes before it opens; see
-    // MatchLootBox. It is ignored if another box has already been added with rolls.
+    // them. If there are boxes among the rewards, `rollCount` is how often the player can roll the first box
+    // before it opens; see MatchLootBox. `rollCount` is ignored if a box with rolls was added earlier.
     void Add(const std::vector<std::string>& rewardIds, const RewardClaims& claims, int rollCount = 0);
     // Shows all rewards, then calls `onSeen`. Boxes are stored on the device until the player has seen them,
     // since the game may end before that.
@@ -25,7 +25,8 @@ public:
     bool HasBoxes() const { return !_boxes.empty(); }
 
 private:
-    // What Add has received in one call. StoreUnseen stores it, and after a restart it is added again.
+    // The arguments of one call of Add. StoreUnseen stores them, so that the rewards can be added again after
+    // a restart.
     struct ClaimedRewards {
         std::vector<std::string> RewardIds;
         RewardClaims Claims;

@@ -16,7 +16,7 @@ namespace Orvanta::PlayersRoom {
 
 namespace {
 
-// Shows the loading screen until the response has arrived.
+// Calls the backend, and shows the loading screen until the response has arrived.
 template <class Request, class Response>
 Task<> Send(UnaryCall<Request, Response> method, Request request) {
     const CommonLoadingUI::Shown waiting;
@@ -31,7 +31,7 @@ Task<> UpgradeRoom() {
 }
 
 Task<> ClaimSponsorship() {
-    CurrencyChangeBroadcaster::HoldBackGains();  // until the player has closed the popup with the rewards
+    CurrencyChangeBroadcaster::HoldBackGains();  // releaseGains is called when the popup is closed
     const auto releaseGains = [] { CurrencyChangeBroadcaster::PlayAcquireEffect(); };
     try {
         const CommonLoadingUI::Shown waiting;
@@ -68,7 +68,8 @@ std::vector<RoomRunner> Residents() {
 
 double SponsorshipProgress() {
     const MyRoom& room = Current();
-    // room.SponsorshipProgress is the progress at PerformingSince. The runners have made more since then.
+    // room.SponsorshipProgress is the progress at the time room.PerformingSince. Since then, the runners have
+    // made further progress.
     const double secondsSince = Time().UtcNow().SecondsSince(room.PerformingSince);
     return room.SponsorshipProgress + RoomPerformance::Progress(room.Performance, secondsSince);
 }

@@ -24,12 +24,12 @@ const FactionData* FindFactionOf(int heroId) {
     return nullptr;
 }
 
-// Returns the runners with the best performance together, at most `maxCount`. Tries all combinations, which
-// is fast enough for the few runners in the game.
+// Returns the combination of at most `maxCount` runners that has the highest performance. Tries all
+// combinations, which is fast enough for the few runners in the game.
 std::vector<RoomRunner> FindBestRunners(const std::vector<RoomRunnerSlotData>& ownedRunners, int maxCount) {
     float bestPerformance = -1;
     std::vector<RoomRunner> bestRunners;
-    // Each bit of a combination says whether it includes the runner with the bit's index.
+    // Bit i of `combination` says whether the runner with the index i is included.
     const unsigned combinationCount = 1u << ownedRunners.size();
     for (unsigned combination = 0; combination < combinationCount; ++combination) {
         if (std::popcount(combination) > maxCount) continue;
@@ -98,8 +98,8 @@ void RoomPopUpSelectRunners::ShowTargetFaction() {
     if (faction) _iconFactionSelected.Set(AtlasManager::GetSprite(faction->FactionIconPath));
 }
 
-// Puts the target runner into the place and empties the runner's previous place. Without a target, empties
-// this place.
+// Puts the target into this place and empties the target's previous place. The target is the runner whom the
+// player has clicked in the list. Without a target, empties this place.
 void RoomPopUpSelectRunners::SelectHeroSlot(size_t place) {
     std::ranges::replace(_placedHeroIds, _targetHeroId, PlayersRoom::NoRunner);
     _placedHeroIds[place] = _targetHeroId;
@@ -125,8 +125,9 @@ void RoomPopUpSelectRunners::Refresh() {
     _textTotalPerformance.Set(Format("+ {0}", int(std::ceil(total))));
 }
 
-// Lists the sets to which the target belongs: the runner whom the player has clicked in the list. Each set is
-// shown with the bonus that the target would add: none if the target already has a place.
+// Lists the sets of the target, which is the runner whom the player has clicked in the list. Each set is
+// shown with the bonus that the target would add to the placed runners. This bonus is 0 if the target already
+// has a place.
 void RoomPopUpSelectRunners::UpdateSetOptionList() {
     std::vector<int> heroIdsWithTarget = _placedHeroIds;
     const bool isTargetPlaced = std::ranges::count(_placedHeroIds, _targetHeroId) > 0;

@@ -43,7 +43,7 @@ void RoomPopUpSetOptions::ShowMembers(const RoomSetOptionData& set) const {
     }
 }
 
-// Shows the bonus for two members in the room, for three, and so on.
+// Shows the bonuses that the set brings: one for two members in the room, one for three, and so on.
 void RoomPopUpSetOptions::ShowBonuses(const RoomSetOptionData& set) const {
     const int membersInRoom = RoomPerformance::CountMembers(set, PlayersRoom::Residents());
     for (size_t i = 0; i < _bonusSlots.size(); ++i) {

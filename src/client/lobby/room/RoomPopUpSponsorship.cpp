@@ -33,7 +33,8 @@ Task<> RoomPopUpSponsorship::OnOpen() {
     return {};
 }
 
-// Describes the sponsorship. The button that accepts it is disabled while the room has a sponsorship.
+// Describes the sponsorship. The button that accepts it is disabled if players can't accept this sponsorship
+// yet, or if the room already has one.
 void RoomPopUpSponsorship::SelectSponsorship(int sponsorshipId) {
     const SponsorshipData* sponsorship = DataManager::SponsorshipData.Find(sponsorshipId);
     if (!sponsorship) return;

@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// The sponsorships that the player can accept for the room, with their rewards.
+// Lists the sponsorships with their rewards. The player can accept one of them for the room.
 class RoomPopUpSponsorship final : public IBaseUI {
 public:
     // Claims the rewards if the room's current sponsorship is complete. Otherwise, opens this popup.

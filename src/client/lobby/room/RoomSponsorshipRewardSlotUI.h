@@ -5,8 +5,8 @@
 
 namespace Orvanta {
 
-// Shows rewards that a sponsorship brings only if the room has a certain performance. The slot is greyed out
-// while the room's performance is lower.
+// Shows the rewards that a sponsorship brings if the room has at least a certain performance. The slot is
+// greyed out while the room's performance is lower.
 class RoomSponsorshipRewardSlotUI final : public View {
 public:
     void Show(const SponsorshipRewardData& reward, float performance) const;

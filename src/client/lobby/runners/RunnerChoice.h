@@ -5,8 +5,7 @@
 
 namespace Orvanta::RunnerChoice {
 
-// Returns whether the player has the skin. A runner's default skin comes with the runner, as soon as that is
-// unlocked.
+// Returns whether the player has the skin. The player gets a runner's default skin together with the runner.
 bool HasSkin(const CharacterSkinData& skin);
 
 // Selects the runner and the skin for the next race. The task is done when the backend has confirmed this.

@@ -19,8 +19,8 @@ float FractionOfCost(double ownedAmount, double cost) {
     return cost > 0 ? float(std::clamp(ownedAmount / cost, 0., 1.)) : 1;
 }
 
-// Returns the account level whose rewards will give the player enough cards to unlock the runner. 0 if there
-// is none.
+// Returns the account level at which the player will have enough cards to unlock the runner, if the player
+// claims the rewards of all levels up to this one. 0 if there is none.
 int FindUnlockLevel(const HeroData& hero, int ownedCardCount) {
     int cardCount = ownedCardCount;
     for (const auto& [levelNumber, level] : DataManager::AccountLevelData) {
@@ -40,7 +40,7 @@ int FindUnlockLevel(const HeroData& hero, int ownedCardCount) {
 RunnerProgress::RunnerProgress(int heroId) : Hero(DataManager::GetHero(heroId)) {
     if (!Hero) return;
     const UserData& player = UserDataManager::Instance().UserData;
-    // If the player has only cards of the runner, playersHero has level 0.
+    // If the player has cards of the runner, but not the runner, playersHero has level 0.
     if (const UserData::HeroData* playersHero = player.GetHeroData(heroId)) {
         IsOwned = playersHero->Level > 0;
         Level = std::max(playersHero->Level, 1);

@@ -15,7 +15,7 @@ struct RunnerProgress {
     int Level = 1;         // 1 if the player doesn't own the runner yet
     bool IsOwned = false;
 
-    // The part of the cost that the player already has, from 0 to 1.
+    // How much of the next step's cost the player already has, from 0 to 1.
     float AffordableFraction = 0;
     std::string CostText() const;  // "170/500", "1,500", or a text for the highest level
 

@@ -42,7 +42,8 @@ void RunnerSlot::ApplyData(int runnerId) {
     RefreshUI();
 }
 
-// Returns the currency of the amount in RunnerProgress::CostText. Empty if that is a number of cards.
+// Returns the currency of the cost that RunnerProgress::CostText shows. Empty if the cost is a number of
+// cards.
 static std::optional<CurrencyType> CurrencyOfCost(const RunnerProgress& runner) {
     if (runner.IsOwned) return CurrencyType::SuperCoin;
     if (runner.Product) return runner.Product->CurrencyType;

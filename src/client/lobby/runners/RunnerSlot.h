@@ -8,8 +8,8 @@ namespace Orvanta {
 
 struct RunnerProgress;
 
-// A runner in a list of runners. A bar shows how much of the cost the player already has. This is the cost of
-// the runner's next level, or of the runner if the player doesn't own this runner yet.
+// A runner in a list of runners. A bar shows how much of the cost the player already has: the cost of the
+// runner's next level, or that of the runner if the player doesn't own this runner yet.
 class RunnerSlot final : public View, Listeners<RunnerUIEvent, UserDataSyncEvent> {
 public:
     using Record = int;  // the runner's id
@@ -25,8 +25,8 @@ private:
     void RefreshUI();
     void ShowCost(const RunnerProgress& runner) const;
 
-    // All slots share these ids. A slot that isn't shown receives no events, so it couldn't update ids of its
-    // own.
+    // All slots share the ids of the focused and of the selected runner. If each slot had its own copy,
+    // hidden slots would miss changes, because they receive no events.
     static inline const PerGame<int> _curFocusedRunnerId, _curSelectedRunnerId;
 
     int _runnerId = 0;
@@ -41,7 +41,7 @@ private:
         _runnerLevelText, _runnerCardText, _unlockLevelText, _currencyIcon, _cardProgressBar)
 };
 
-// All runners that are displayed, sorted by HeroData::Order.
+// The list of runners, sorted by HeroData::Order. Runners with a negative order are hidden.
 class RunnersListUI final : public OVScrollListUI<RunnerSlot> {
 public:
     void UpdateData();

@@ -25,7 +25,8 @@ void RunnerStarUI::RankUp(int grade) const {
     Self().Play("RankUp");
 }
 
-// Each level raises the grade of one star. Returns the index of this star, which is 0 for level 1.
+// Each level raises the grade of one star. Returns the index of the star that this level raises, such as 0
+// for level 1.
 int RunnerStarsIndicatorUI::StarRaisedBy(int heroLevel) const {
     return (heroLevel - 1) % StarCount();
 }

@@ -9,7 +9,8 @@ struct RunnerUIEvent {
     enum class E {
         FocusRunner,  // the runner is shown, but not selected
         ChangeSkin,   // the player has pressed a skin in the locker room
-        // The runner is shown in this skin. A runner that the player owns also wears the skin from now on.
+        // The runner is shown in this skin. If the player owns the runner, the runner also wears it from now
+        // on.
         SelectSkin,
         UpgradeRunner,      // the runner's level may have changed
         SelectRunner,       // the runner is selected for the next race

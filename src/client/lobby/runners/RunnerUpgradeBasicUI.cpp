@@ -25,7 +25,8 @@ void RunnerUpgradeBasicUI::RefreshUI(int heroId) {
     if (runner.CanUpgrade()) _stars->BlinkNextStar(runner.Level);
     _hpText.Set(Format("{0:0}", level->MaxHp));
     _speedText.Set(Format("{0:0.0}", level->GroundMaxSpeed));
-    // This bar compares the player's super coins with the cost of the next level.
+    // This bar compares the player's super coins with the cost of the next level, so it is only shown for
+    // runners that the player owns.
     _runnerCardProgressBar.SetActive(runner.IsOwned);
     _runnerCardProgressBar.SetValueSilently(runner.AffordableFraction);
     _runnerCardCountText.Set(runner.CostText());

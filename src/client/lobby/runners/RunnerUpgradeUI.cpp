@@ -53,7 +53,7 @@ static double SkillCooldownSeconds(const HeroLevelData& level) {
     return hundredths / 100.;
 }
 
-// Shows the runner's level, its values at this and the next level, and the upgrade that leads there.
+// Shows the runner's level, the values at this and the next level, and the button that upgrades the runner.
 void RunnerUpgradeUI::ShowProgress() {
     const RunnerProgress runner(_heroId);
     const int nextLevel = runner.IsMaxLevel ? runner.Level : runner.Level + 1;
@@ -67,7 +67,8 @@ void RunnerUpgradeUI::ShowProgress() {
     _skillCooldown.SetSetting("next", SkillCooldownSeconds(*next));
     _stats->ShowStatList(runner.Hero->SkillId, runner.Level, nextLevel);
 
-    // RunnerProgress has level 1 for a runner that the player doesn't own yet.
+    // runner.Level is 1 even if the player doesn't own the runner yet. Here, 0 means that no level has been
+    // reached.
     const int currentLevel = runner.IsOwned ? runner.Level : 0;
     _stars->ShowCurrentStars(currentLevel);
     ShowSkillUpgrades(currentLevel);

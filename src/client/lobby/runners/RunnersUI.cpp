@@ -119,8 +119,8 @@ void RunnersUI::ShowFocusedInfo(int heroId, int skinId) {
     if (GalleryController* gallery = GalleryController::Instance()) gallery->SetHero(heroId, skinId);
 }
 
-// Shows the level and mastery of a runner that the player owns, or the cards that the player has of another
-// runner.
+// Shows the runner's level and values. Also shows the mastery if the player owns the runner, or else how many
+// cards of the runner the player has.
 void RunnersUI::ShowProgress(const RunnerProgress& runner) {
     _runnerUpgradeBasicUI->RefreshUI(runner.Hero->ID);
     _masteryInfoUI->ShowMasteryInfo(runner.Hero->ID);
@@ -139,7 +139,8 @@ static std::string SelectButtonText(const RunnerProgress& runner, bool isSelecte
     return LocalizationManager::Get("buy_runner");
 }
 
-// The button selects the runner for races, or shows how to get the runner if the player doesn't own it.
+// Updates the button that selects the runner for the next race. If the player doesn't own the runner, the
+// button offers the runner instead.
 void RunnersUI::RefreshSelectButton(int heroId) {
     const RunnerProgress runner(heroId);
     if (!runner.Hero) return;
@@ -179,7 +180,8 @@ Task<> RunnersUI::OnClickSelect() {
     if (GalleryController* gallery = GalleryController::Instance()) gallery->Play("Win");
 }
 
-// Opens a preview of the runner, in which the player can buy the runner if the shop sells it.
+// Opens a preview of the runner, in which the player can buy the runner if the shop sells it. Players in a
+// party only get a message that the shop is closed.
 void RunnersUI::OfferRunner() const {
     if (GroupSessionManager::IsEnteredGroup())
         return Screens->Announce(LocalizationManager::Get(LocalizationKey::ERROR_MSG_BLOCK_SHOP_GAME_READY));

@@ -21,7 +21,7 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(SkinPreview)
 
-// The player buys a runner by buying the runner's default skin.
+// Returns whether the player gets the runner by buying this skin. This is true for the runner's default skin.
 static bool UnlocksRunner(const CharacterSkinData& skin) {
     return skin.ID == DataManager::Heroes[skin.HeroId].DefaultSkin;
 }
@@ -48,7 +48,7 @@ void SkinPreview::Show(
     ShowButtons();
 }
 
-// Describes the runner instead of the skin if the skin unlocks the runner.
+// Describes the skin. If the skin unlocks its runner, describes the runner instead.
 void SkinPreview::ShowDescription(const CharacterSkinData& skin) const {
     const HeroData& hero = DataManager::Heroes[skin.HeroId];
     _textSkinTier.Set(skin.SkinTierName());
@@ -69,7 +69,8 @@ void SkinPreview::Clear() {
     _afterPurchase = {};
 }
 
-// Shows the button that buys the skin or the one that puts it on, or none if the runner wears the skin.
+// Shows the button that buys the skin. If the player has the skin, shows the button that puts it on instead,
+// or a label if the runner already wears it.
 void SkinPreview::ShowButtons() {
     const CharacterSkinData* skin = DataManager::GetSkin(_skinId);
     if (!skin) return;
@@ -103,7 +104,7 @@ void SkinPreview::ShowPrice() {
     _textLacking.Set(Format(LocalizationManager::Get("skin_preview_lacking"), missingMoney));
 }
 
-// Shows a picture of the runner instead of the 3D model.
+// Switches between a picture of the runner and the 3D model.
 void SkinPreview::ShowSkinImage(bool show) {
     _runnerImage.SetActive(show);
     _previewRotator->Self().SetActive(!show);
@@ -118,7 +119,7 @@ Task<> SkinPreview::Wear() {
     RunnerUIEvent::Trigger(RunnerUIEvent::E::SelectSkin, heroId, skinId);
 }
 
-// Buys the skin. Skins without a product come from boxes, so the player is asked to visit these in the shop.
+// Buys the skin. If there is no product for the skin, asks whether to look for it in the loot boxes instead.
 void SkinPreview::OnClickSlot() {
     if (const ProductData* product = Product()) return OnClickBuyRunnerSkin(*product);
     const std::string& failureKey = DataManager::SkinData[_skinId].PurchaseFailKey;
@@ -146,7 +147,7 @@ void SkinPreview::Purchase(const ProductData& product) const {
         const bool hasSucceeded = RunnerChoice::HasSkin(DataManager::SkinData[skinId]);
         if (hasSucceeded && afterPurchase) afterPurchase();
     };
-    // Like a click in the shop, this asks the player before it buys the product.
+    // ShopUI::OnClickSlot asks the player to confirm before it buys the product.
     if (_asksBeforePurchase) return ShopUI::OnClickSlot(product, onDone);
     if (!PurchaseManager::IsPurchaseAvailable(product)) return ShopUI::OpenChargePopup(product);
     PurchaseManager::PurchaseProduct(product.ProductId, onDone);

@@ -57,8 +57,8 @@ void SkinSlotUI::OnClickSkin() {
         SelectSkin(heroId, skinId, isRunnerOwned), LocalizationManager::Get("runner_skin_failed"));
 }
 
-// Opens a preview of the skin, in which the player can buy it. That isn't possible while the player is in a
-// party.
+// Opens a preview of the skin, in which the player can buy it. Players in a party only get a message that the
+// shop is closed.
 void SkinSlotUI::OfferSkin(int heroId, int skinId) {
     if (GroupSessionManager::IsEnteredGroup())
         return Screens->Announce(LocalizationManager::Get(LocalizationKey::ERROR_MSG_BLOCK_SHOP_GAME_READY));

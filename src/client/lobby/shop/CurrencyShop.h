@@ -5,8 +5,8 @@
 
 namespace Orvanta {
 
-// Base class of shop screens that also sell currencies. When the player can't pay a price, an open screen of
-// this kind shows its section for the missing currency. If no such screen is open, the ShopUI opens.
+// Base class of shop screens that also sell currencies. If the player wants to buy a missing currency while
+// such a screen is open, it shows its section for this currency. Otherwise, the ShopUI opens.
 class CurrencyShop : public IBaseUI {
 public:
     virtual void ShowCurrency(CurrencyType currency) = 0;

@@ -22,7 +22,8 @@ Task<> Purchase(ProductData product) {
     const CommonLoadingUI::Shown waiting;
     Frontend::PurchaseRequest request;
     request.set_productid(product.ProductId);
-    // Held back until the player has seen the winnings, or the purchase has failed.
+    // The counters don't show the gains until the player has seen the winnings, or until the purchase has
+    // failed.
     CurrencyChangeBroadcaster::HoldBackGains();
     const auto call = FrontendServiceClient::Instance().Call(Calls::Shop::Purchase, request);
     const Frontend::PurchaseResponse response = co_await call;
@@ -46,8 +47,8 @@ Task<std::exception_ptr> TryPurchase(ProductData product) {
     }
 }
 
-// Called when a purchase has failed. If only the response was lost, the backend has sold the product even so.
-// So this updates the account, and releases the gains that Purchase has held back.
+// Called when a purchase has failed. The backend may have sold the product even so, if only its response was
+// lost. So this updates the account, and releases the gains that Purchase has held back.
 Task<> UpdateAccountAfterFailure() {
     const Task<> update = FrontendServiceClient::Instance().TrySync();
     co_await update;
@@ -96,7 +97,7 @@ Task<> PurchaseManager::SyncPurchase(ProductData product) {
         const Task<> accountUpdate = UpdateAccountAfterFailure();
         co_await accountUpdate;
     }
-    // The catalogue says how many more of each product the player can buy.
+    // The catalogue says how many more of each product the player can buy, so it must be requested again.
     const Task<bool> catalogue = Utils::PopupOnErrorAsync(FrontendServiceClient::Instance().GetCatalog(),
         LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_GET_CATALOG));
     co_await catalogue;

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// A product with the label that the catalogue gives it: "hot" or "bonus".
+// A product with its label, if the catalogue gives it one: "hot" or "bonus".
 class ShopBaseSlotUI final : public ShopSubSlotUI {
     void Refresh(const ProductData& product) override {
         ShopSubSlotUI::Refresh(product);

@@ -76,8 +76,8 @@ bool IsShownIn(ShopTabType tab, const ProductData& product) {
     }
 }
 
-// Returns whether an offer has begun or ended after the time `since`, or a product should have been restocked
-// by now.
+// Returns whether an offer has begun or ended after the time `since`, or whether a product should have been
+// restocked by now.
 bool HaveOffersChangedSince(DateTime since) {
     const DateTime now = Time().UtcNow();
     const auto hasPassedSince = [since, now](DateTime time) { return since < time && time <= now; };
@@ -178,8 +178,8 @@ Routine ShopOffers::RefreshCatalogueOnChange() {
         const Task<bool> request = RequestCatalogue();
         const bool isUpdated = co_await request;
         if (isUpdated) lastUpdate = requestTime;
-        // The next request may be due at once, because this one has failed, or because the backend's clock is
-        // behind and a product isn't restocked yet. This pause limits the requests.
+        // Without this pause, the next request could follow at once: after a failed request, or if the
+        // backend's clock is behind, so that it hasn't restocked a product yet.
         co_await UnscaledDelay(minute);
     }
 }

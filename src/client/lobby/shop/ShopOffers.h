@@ -9,7 +9,8 @@
 
 namespace Orvanta::ShopOffers {
 
-// Return the sections of the shop, and the products of a section, in the order of the backend's layout.
+// Tabs returns the sections of the shop, and Of returns the products of a section. Both have the order of the
+// backend's layout, except that gems come first among the currencies.
 std::vector<ShopTabType> Tabs();
 std::vector<ProductData> Of(ShopTabType tab);
 
@@ -19,7 +20,7 @@ inline bool IsSoldOut(const ProductData& product) {   // the player can't buy th
 }
 bool IsFree(const ProductData& product);  // the player can get the product for free now
 bool HasFree();
-// Returns whether the product is free only with a paid pass, which the player lacks.
+// Returns whether the product is only free with a paid pass, and the player has none.
 bool NeedsPass(const ProductData& product);
 bool HasPaidPass();
 

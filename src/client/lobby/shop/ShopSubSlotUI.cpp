@@ -90,7 +90,7 @@ void ShopSubSlotUI::OnUpdate() {
     ShowTimeLeft();
 }
 
-// Rounds the time up to whole minutes.
+// Shows the remaining time, rounded up to whole minutes.
 void ShopSubSlotUI::ShowTimeLeft() const {
     constexpr double minute = 60;
     if (!_expirationLabel.ActiveSelf()) return;

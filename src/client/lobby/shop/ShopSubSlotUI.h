@@ -5,8 +5,8 @@
 
 namespace Orvanta {
 
-// A product with its price, the number that is left, and the end of the offer. A click buys the product, or
-// opens a preview if it is a runner or a skin.
+// A product with its price, the end of the offer, and how often the player can still buy it. A click buys the
+// product, or opens a preview if it is a runner or a skin.
 class ShopSubSlotUI : public View {
 public:
     virtual void Refresh(const ProductData& product);

@@ -2,7 +2,7 @@
 
 namespace Orvanta {
 
-// The sections of the shop. The names are those in the backend's layout, which also sets their order.
+// The sections of the shop. The backend's layout uses the same names, and sets the order of the sections.
 enum class ShopTabType {
     None,
     SpecialOffer,

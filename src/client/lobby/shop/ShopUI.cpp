@@ -90,8 +90,8 @@ void ShopUI::OrderSections() const {
     }
 }
 
-// Scrolls to the tab's section. LockerRoom isn't a section, but a button at the start of the shop: for this
-// tab, scrolls to the start and focuses the first section.
+// Scrolls to the tab's section. The tab LockerRoom has no section, only a button at the start of the shop.
+// For this tab, scrolls to the start and focuses the first section.
 void ShopUI::MoveTab(ShopTabType tab) {
     _scroll.Stop();
     _scroll.Rebuild();
@@ -167,7 +167,7 @@ bool ShopUI::SellsGems() {
     });
 }
 
-// Asks whether to show where the shop sells the currency.
+// Asks whether to open the shop that sells the currency.
 static void AskToBuyCurrency(CurrencyType currency, LocalizationKey question) {
     // Players in a party can't open the shop, but those who are already there can stay.
     const bool isInShop = TopCurrencyShop();
@@ -181,7 +181,8 @@ void ShopUI::OpenChargePopup(const ProductData& product) {
         case CurrencyType::Gold:
             return AskToBuyCurrency(currency, LocalizationKey::SHOPUI_NOT_ENOUGH_GOLD_PRODUCT);
         case CurrencyType::Gem: {
-            // Lives cost gems and are also sold after a run, in a scene without a shop.
+            // Gems may also be needed in a scene without a shop: after a run, the player can buy lives for
+            // gems.
             const bool hasSceneShop = UIManager::Instance().GetUI<ShopUI>();
             const bool canBuyGems = hasSceneShop && SellsGems();
             if (!canBuyGems) return AnnouncementUI::Open(LocalizationManager::Get("shopui_not_enough_gems"));

@@ -25,7 +25,8 @@ REGISTER_COMPONENT(RoomController)
 
 namespace {
 
-// At home, a runner wears the first skin that the player got for him, or else the default skin.
+// Returns the skin that the runner wears in the room: the first skin that the player got for this runner, or
+// the default skin if there is none.
 const CharacterSkinData* SkinAtHome(int heroId) {
     const UserData::HeroData* runner = UserDataManager::Instance().UserData.GetHeroData(heroId);
     if (!runner) return nullptr;
@@ -48,8 +49,8 @@ const RoomObjectController* RoomController::Room() const {
     return room == _roomObjects.end() ? nullptr : room->second->Get<RoomObjectController>();
 }
 
-// Shows the room of this level. The runners are inactive during the change. When they are activated again,
-// they appear at free points of the new room.
+// Shows the room of this level. Deactivates the runners during the change, and then activates them again, so
+// that they appear at free points of the new room.
 void RoomController::SetRoomLevel(int level) {
     const bool isFirstCall = !Room();
     if (level == _roomLevel && !isFirstCall) return;

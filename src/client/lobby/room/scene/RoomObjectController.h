@@ -11,8 +11,7 @@ class RoomObjectController final : public Component {
 public:
     // Returns the nearest point of the floor where a runner can stand. Null if there is none.
     std::optional<Vector3> NearestFreePoint(Vector3 position) const;
-    // Returns the corners of a path around the furniture, the last of which is `to`. Empty if there is no
-    // path.
+    // Returns the corners of a path around the furniture. The last corner is `to`. Empty if there is no path.
     std::vector<Vector3> FindPath(Vector3 from, Vector3 to) const;
     Vector3 RandomFreePoint() const;
     RoomSpot* RandomFreeSpot() const;  // null if all furniture is in use

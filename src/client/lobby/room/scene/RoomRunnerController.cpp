@@ -20,8 +20,8 @@ namespace {
 
 constexpr float ArrivalDistance = 0.01f;  // the distance in cells at which a runner has reached a point
 
-// Returns the angle in degrees to which a runner turns for this direction. 0 is away from the viewer, along
-// z. 90 is to the right, along x.
+// Returns the angle in degrees to which a runner must turn to look in this direction. 0 is away from the
+// viewer, along z. 90 is to the right, along x.
 float YawOf(Vector3 direction) {
     return AngleOf({direction.z, direction.x});
 }
@@ -38,8 +38,8 @@ void RoomRunnerController::OnEnabled() {
     Object().SetPosition(_destination);
     _canChangeActivity = true;
     StartRandomActivity();
-    // Each of these two routines starts activities after random pauses. So one can start an activity during a
-    // walk that the other has started, and the runner changes direction.
+    // Each of these two routines starts activities after random pauses. Together, they can start the next
+    // activity soon after the last one, even during a walk. The runner then changes direction.
     Wander();
     Wander();
 }

@@ -45,8 +45,8 @@ private:
     bool _canChangeActivity = true;  // while this isn't set, Wander starts no other activity
     Ref<RoomSpot> _reservedSpot;     // the furniture that is reserved for this runner
     Vector3 _destination;
-    // The current direction in degrees, and the one to which the runner is turning. At 180, he faces the
-    // viewer.
+    // The runner's current direction in degrees, and the direction to which the runner is turning. At 180,
+    // the runner faces the viewer.
     float _yaw = 180, _targetYaw = 180;
 };
 

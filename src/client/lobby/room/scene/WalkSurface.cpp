@@ -31,7 +31,7 @@ WalkSurface::WalkSurface(Vector2 floorSize, const std::vector<Area>& furniture)
     }
 }
 
-// Returns the nearest tile if the point isn't on the floor.
+// Returns the tile that contains the point, or the nearest tile if the point isn't on the floor.
 size_t WalkSurface::TileAt(Vector2 point) const {
     const Vector2 offsetFromCorner = point + _floorSize * 0.5f;
     const auto indexAt = [](float offset, size_t tileCount) {
@@ -65,7 +65,7 @@ std::optional<Vector2> WalkSurface::NearestFreePoint(Vector2 point) const {
     return nearest;
 }
 
-// Checks points on the straight line that are at most half a tile apart.
+// Checks the straight line at points that are at most half a tile apart.
 bool WalkSurface::IsStraightPathFree(Vector2 from, Vector2 to) const {
     const int stepCount = int((to - from).Length() / (TileSize / 2)) + 1;
     for (int step = 1; step < stepCount; ++step) {

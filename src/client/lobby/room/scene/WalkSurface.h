@@ -24,8 +24,8 @@ public:
     // Returns the point itself if a runner can stand there, or else the middle of the nearest free tile. Null
     // if no tile is free.
     std::optional<Vector2> NearestFreePoint(Vector2 point) const;
-    // Returns the corners of the path, the last of which is `to`. Empty if there is no path. Both ends must
-    // be points where a runner can stand, such as those that NearestFreePoint returns.
+    // Returns the corners of the path. The last corner is `to`. Empty if there is no path. Both ends must be
+    // points where a runner can stand, such as those that NearestFreePoint returns.
     std::vector<Vector2> FindPath(Vector2 from, Vector2 to) const;
 
 private:
