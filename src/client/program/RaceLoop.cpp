@@ -9,13 +9,13 @@
 
 namespace Orvanta {
 
-// Plays one race after the other. Only the first race can have other players. They may leave after it, so the
-// player continues alone. If a race can't begin, shows the reason and quits the game.
+// Plays one race after the other. Other players can only take part in the first race. After it, the player
+// continues without them. If a race can't begin, shows the reason and quits the game.
 static Task<> PlayRepeatedly(MatchChoice choice) {
     for (;;) {
         const Task<> race = PlayRace(choice);
-        // If the program's options are invalid, for example because there is no such map, the race fails at
-        // once. The constructor of RaceLoop then throws the error.
+        // If the program's options are invalid, for example because there is no such map, PlayRace fails at
+        // once. The constructor of RaceLoop passes this error on, so that the program ends with it.
         race.ThrowIfFailed();
         try {
             co_await race;

@@ -10,7 +10,7 @@ namespace Orvanta {
 class RaceLoop final {
 public:
     explicit RaceLoop(const MatchChoice& choice);
-    explicit RaceLoop(Task<> (&play)());  // calls `play` instead, for example to open the test room
+    explicit RaceLoop(Task<> (&play)());  // only calls `play`, for example to open the test room
     ~RaceLoop() { *IsLobbySkipped = false; }
 
 private:

@@ -14,7 +14,7 @@
 namespace Orvanta {
 
 NetworkRoomInfo RoomInfoFor(MatchType match, const Commons::MapEntry& map) {
-    // Only matches of these two types can have unpublished maps.
+    // Only a time attack or a HostJoin match can take place on an unpublished map.
     const bool isAlwaysPublished = match != MatchType::TimeAttack && match != MatchType::HostJoin;
     const bool isPublished = isAlwaysPublished || MapPublishDataExtensions::IsPublished(map.publishdata());
     return {.Region = OVServiceEndpointFactory::CurrentStageInfo().NetRegion,
@@ -28,8 +28,8 @@ NetworkRoomInfo RoomInfoFor(MatchType match, const Commons::MapEntry& map) {
         .PreferCdn = isPublished};  // the CDN has only published maps
 }
 
-// Starts a solo run at the backend, and returns the map with its current records, including the player's last
-// run.
+// Reports to the backend that a solo run begins. Returns the map with its current records, which are in the
+// backend's response.
 static Task<Commons::MapEntry> StartAndGetMap(MatchType match, std::string docId) {
     const CommonLoadingUI::Shown loadingScreen;
     const Task<> ad = AdmobManager::ShowGameStartAd(match);
@@ -55,7 +55,7 @@ void SetMapOfLatestRun(const Commons::MapEntry& map) {
 static Task<> StartRun(SoloRun run) {
     const Task<Commons::MapEntry> start = StartAndGetMap(run.Room.MatchType, run.Map.docid());
     Commons::MapEntry updatedMap = co_await start;
-    // Stages already have their current records, from StageEntriesCache.
+    // A stage already contains its current records, because it comes from StageEntriesCache.
     const bool needsUpdate = run.Room.MatchType != MatchType::Stage;
     const bool hasUpdate = updatedMap.docid() == run.Map.docid();  // the response can lack the map
     if (needsUpdate && hasUpdate) run.Map = std::move(updatedMap);

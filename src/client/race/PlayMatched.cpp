@@ -16,17 +16,16 @@
 
 namespace Orvanta {
 
-// Leaves the race when the player signs out, if another peer hosts it. Otherwise the host would keep the
-// player's place.
+// If another peer hosts the player's race, leaves the race when the player signs out. The host would
+// otherwise keep the player's place.
 static const StandingListener<SignOutEvent> leaveRaceOnSignOut([](const SignOutEvent&) {
     const NetworkRunner* session = NetworkRunner::Current();
     if (session && session->Mode() == SessionMode::Client)
         GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
 });
 
-// Returns a function that calls `action` only the first time. Both matchmaking and EnterWhenFound call
-// `onMatched`: matchmaking when it has found a server, which it doesn't always report, and EnterWhenFound
-// later, when the race's room is open.
+// Returns a function that calls `action` only the first time. This is for `onMatched`: EnterWhenFound calls
+// it when the race's room is open, but matchmaking may have called it before, when it had found the match.
 static std::function<void()> OnlyOnce(std::function<void()> action) {
     return [action = std::move(action), wasCalled = std::make_shared<bool>()] {
         if (*wasCalled) return;
@@ -58,8 +57,8 @@ static Task<NetworkRoomInfo> WaitForPartyRoom(CancelToken cancel) {
     }
 }
 
-// Returns whether the host has stopped searching for a race. Returns false if the host is already in the
-// race, or isn't known yet, which can happen right after a reconnect.
+// Returns whether the party's host has stopped searching for a race. Returns false if the host is already in
+// the race, or isn't known yet, which can happen right after a reconnect.
 static bool HasHostStopped() {
     const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
     if (!party) return true;
@@ -94,15 +93,15 @@ static std::vector<Commons::MatchParticipant> MatchParticipantsOf(const GroupSes
     for (const GroupParticipantInfo& participant : party.GetParticipants()) {
         const bool isSelf = participant.UserId == ownUserId;
         Commons::MatchParticipant& member = members.emplace_back();
-        // The backend adds the devices of the other members.
+        // For the other members, the backend adds the device to the user id.
         member.set_uid(isSelf ? ownUserAndDevice : participant.UserId);
         member.set_heroid(std::to_string(participant.HeroId));
     }
     return members;
 }
 
-// Called on the host of a party. Searches for a race for the whole party. If the connection breaks meanwhile,
-// the backend may still find a race. So the host then waits for the race's room like the other members.
+// Called on the host of a party. Searches for a race for all members. If the connection breaks, the backend
+// may still find a race, so the host then waits for the race's room like the other members.
 static Task<NetworkRoomInfo> SearchForParty(
     std::vector<Commons::MatchParticipant> members, std::function<void()> onMatched, CancelToken cancel) {
     const Task<NetworkRoomInfo> search = MatchmakeInTask(std::move(members), std::move(onMatched), cancel);

@@ -19,8 +19,8 @@ namespace Orvanta {
 // the player couldn't enter it. If `autoplay` is true, the game controls the player's runner.
 Task<> PlayMatched(std::function<void()> onMatched, CancelToken cancel, bool autoplay = false);
 
-// Plays a time attack on a map that the player has chosen, on a game server. Throws an RpcError with
-// FailedPrecondition if the latency is too high.
+// Plays a time attack on a game server, on the map that the player has chosen. Throws an RpcError with
+// FailedPrecondition if the player's latency is too high.
 Task<> PlayMatchedTimeAttack(commons::MapEntry map, std::function<void()> onMatched, CancelToken cancel);
 
 }  // namespace Orvanta

@@ -41,14 +41,14 @@ static bool IsInLobbyOrAtTitle() {
     return scene == SceneType::LOBBY || scene == SceneType::TITLE;
 }
 
-// Opens the lobby after a match if there is no player to press the button for that on the result screen. In a
+// Opens the lobby after a match. Called if there is no player who could do that on the result screen. In a
 // window, the result is shown for some seconds first.
 static Task<> ReturnToLobby() {
     if (HasWindow()) {
         constexpr double resultSeconds = 8;
         const Task<> resultShown = UnscaledDelay(resultSeconds);
         co_await resultShown;
-        // PlayMatch has ended its session, so an open session belongs to the next match.
+        // PlayMatch has ended the session of its match, so an open session belongs to the next match.
         const bool hasNextMatchBegun = !HasEnded(NetworkRunner::Current());
         if (hasNextMatchBegun) co_return;
     }
@@ -58,14 +58,14 @@ static Task<> ReturnToLobby() {
 
 // Opens the loading screen, and waits until the session of the last match has ended.
 static Task<> PrepareMatch(const MatchChoice& choice) {
-    // Without a name, the level can't be loaded. This is checked before the scene changes.
+    // The level is loaded by the map's name. If there is none, fail now, before the scene changes.
     if (choice.Room && choice.Room->MapName.Empty())
         throw std::runtime_error("Can't start the race: the map has no name");
     const NetworkRoomInfo room = choice.Room.value_or(NetworkRoomInfo());
     Post(RaceChosenEvent{room.MatchType, room.MapDocId});
     LogRaceStart(choice, room);
     const Task<> lastSessionEnd = EndLastSession();
-    // Callers that join a given room have already opened a screen, such as MatchMakingUI.
+    // Callers that join a given room already show a screen until the level is loaded, such as MatchMakingUI.
     const bool isScreenOpen = choice.Room && !choice.Join.empty();
     if (!isScreenOpen) Screens->Open("LoadingUI", {{"scene", "Level"}});
     co_await lastSessionEnd;

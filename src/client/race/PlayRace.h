@@ -18,8 +18,8 @@ struct RaceChosenEvent {
     std::string MapDocId;
 };
 
-// True while a RaceLoop exists, which starts one race after the other. The game passes through the lobby
-// between two races, so the lobby then shows no screens.
+// True while a RaceLoop exists. The game then still loads the lobby between two races, but shows none of its
+// screens.
 inline const PerGame<bool> IsLobbySkipped;
 
 }  // namespace Orvanta

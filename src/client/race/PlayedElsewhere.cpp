@@ -10,8 +10,8 @@
 
 namespace Orvanta {
 
-// Returns the key of the preference that contains how many matches the account had when the latest match on
-// this device began. A preference is needed, because the game may end before the account contains that match.
+// Returns the key of a preference. It contains how many matches the account had when the latest match on this
+// device began. This number must be stored, because the game may end before the account contains that match.
 static std::string MatchCountKey(const UserData& account) {
     return Format("MatchesBefore {0}", account.UserId);
 }
@@ -36,8 +36,8 @@ bool WasPlayedElsewhere(const UserDataSyncEvent& account) {
     if (!hasNewMatch) return false;
     constexpr int neverPlayedHere = -1;  // less than any number of matches
     const int countBeforeLocalMatch = Preferences().Get(MatchCountKey(previous), neverPlayedHere);
-    // If `previous` still had the same count as when the latest match on this device began, the new match is
-    // that one.
+    // If the number of matches hasn't grown between the start of the latest match on this device and
+    // `previous`, the new match is the one on this device.
     const bool isNewMatchLocal = previousCount <= countBeforeLocalMatch;
     return !isNewMatchLocal;
 }

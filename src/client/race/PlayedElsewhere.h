@@ -5,7 +5,7 @@
 namespace Orvanta {
 
 // Returns whether the account has changed because of matches on another device. The player has already seen
-// their rewards there.
+// the rewards of these matches there.
 bool WasPlayedElsewhere(const UserDataSyncEvent& account);
 
 }  // namespace Orvanta

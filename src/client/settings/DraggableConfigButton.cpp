@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// Lets the player drag a button of the touch controls to another place, in the settings.
+// In the settings, lets the player drag a button of the touch controls to another place.
 class DraggableConfigButton final : public Component, public HandlesDrag {
     void OnDrag(const Pointer& pointer) override {
         const auto button = EnumFromName<InGameButtons>(Object().Name());

@@ -81,7 +81,7 @@ Task<> EnterNickNameUI::Submit() {
     request.set_nickname(_playerName.Get());
     const auto call = FrontendServiceClient::Instance().Call(Calls::UserData::UpdateNickname, request);
     const Task<> response = Orvanta::All(call);  // the same call, as a task without a result
-    // Called when the player closes the error message. The reference is null if this screen was destroyed.
+    // Called when the player closes the error message. `screen` is null if this screen was destroyed.
     const auto focusName = [screen = Ref(this)] {
         if (screen) screen->_playerName.Focus();
     };

@@ -7,8 +7,8 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(InGameConfigUI)
 
-// Without a touch screen, this screen is only useful for switching off autorun, which also affects keyboard
-// and gamepad.
+// This screen is for the touch controls. Without a touch screen, players only need it to switch off autorun,
+// which also affects keyboard and gamepad.
 bool InGameConfigUI::IsUseful() {
     return HasTouchScreen() || OVInputManager::Instance().IsAutoRunning();
 }
@@ -35,7 +35,8 @@ Task<> InGameConfigUI::OnOpen() {
     return {};
 }
 
-// Switches the touch controls on again. Discards changes that the player hasn't saved.
+// Makes the touch controls usable again, which OnOpen has disabled. Discards changes that the player hasn't
+// saved.
 void InGameConfigUI::OnClose() {
     OVInputManager::Instance().SetInUse(true);
     OVInputManager::Instance().SetInputType(_savedLayout);

@@ -18,7 +18,8 @@ static bool IsInRace() {
     return scene != SceneType::TITLE && scene != SceneType::LOBBY;
 }
 
-// Returns the text that tells the player what leaving means here.
+// Returns the question that the menu asks. It depends on whether the player would leave a race, the level
+// editor or the game.
 static std::string Description() {
     if (!IsInRace()) return LocalizationManager::Get("ingame_setting_outgame_desc");
     if (GameSceneManager::IsEditorScene()) return LocalizationManager::Get("ingame_setting_editor_desc");
@@ -53,7 +54,8 @@ void InGameSettingUI::OnReturnToLobbyClicked() {
     OnCloseClicked();
     if (!IsInRace()) return Window().Quit();
     if (IGamePhaseManager* phases = OV::GamePhaseManager->Get()) phases->ChangeState(GamePhase::None);
-    // Restart ends the session and opens the lobby. If there is no session any more, only the scene changes.
+    // Restart ends the session, and the lobby opens when the session has ended. Without a session, only the
+    // scene has to change.
     if (HasEnded(NetworkRunner::Current()))
         GameSceneManager::SetGameScene(SceneType::LOBBY);
     else

@@ -16,7 +16,7 @@ static const std::vector<std::string>& OpenRegions() {
     return DataManager::GameConfig->OpenRegions;
 }
 
-// The player's options store the name of the selected region in lower case.
+// Compares the names in lower case, because the player's options store the selected region like that.
 static bool IsOpen(const std::string& storedRegion) {
     return std::ranges::count(OpenRegions(), storedRegion, &Lower) > 0;
 }

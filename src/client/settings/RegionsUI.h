@@ -11,10 +11,10 @@ namespace Orvanta {
 class RegionsUI final : public IBaseUI, Listener<RegionSelectEvent> {
 public:
     static bool HasChoice();  // returns whether the player can choose between several regions
-    // Asks the player if there are several regions and no valid region is selected yet. Selects the region if
-    // there is only one.
+    // If no valid region is selected yet, lets the player choose one. If there is only one region, selects it
+    // without asking.
     static Task<> Decide();
-    // Makes the next call of Decide ask again, for example because the selected region can't be reached.
+    // Makes Decide ask the player again, for example because the selected region can't be reached.
     static void ClearSelection();
     static Task<> Choose();  // asks the player; the task is done when a region is selected
 

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// An entry in a list of servers. No screen of the game has such a list yet; only the gallery shows an entry.
+// An entry in a list of servers. The game has no such list yet. Only `tools/gallery` shows this entry.
 class ServerEntryUI final : public View {
 public:
     std::string ServerId;

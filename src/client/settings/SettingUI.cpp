@@ -30,7 +30,8 @@ GameOptionSaveData& Options() {
     return UserDataManager::Instance().GameOptionSaveData;
 }
 
-// Whenever the player moves the slider, stores its value as this volume in the player's options.
+// Connects the slider with `volume`, a field of the player's options. Saves the options when the player moves
+// the slider.
 void SaveOnChange(const Slider& slider, int& volume) {
     slider.Changed().Add([&volume](float value) {
         volume = int(value);
@@ -38,7 +39,8 @@ void SaveOnChange(const Slider& slider, int& volume) {
     });
 }
 
-// Whenever the player switches on a toggle, stores its choice as this setting in the player's options.
+// Connects each toggle with a value of `setting`, a field of the player's options. Saves the options when the
+// player switches a toggle on.
 template <class Choice, class Setting>
 void SaveOnChange(const std::map<Choice, Toggle>& toggles, Setting& setting) {
     for (const auto& [choice, toggle] : toggles)
@@ -56,7 +58,8 @@ void SignOut() {
     GameSceneManager::SetGameScene(SceneType::TITLE);
 }
 
-// Lets the player select a region. A new one leads to the title, because each region has accounts of its own.
+// Lets the player select a region. If the region has changed, signs out and opens the title, because each
+// region has accounts of its own.
 Task<> ChangeRegion() {
     const std::string previousRegion = Options().SelectedRegion;
     const Task<> choice = RegionsUI::Choose();
@@ -85,11 +88,11 @@ Task<> LinkWithGoogle() {
     const Task<bool> link =
         SignInOrExplain(AuthManager::Instance().LinkWith(GoogleAccounts), "error_msg_failed_to_connect");
     const bool isLinked = co_await link;
-    // Posts a UserDataSyncEvent, which refreshes this screen.
+    // TrySync posts a UserDataSyncEvent, which refreshes this screen.
     if (isLinked) FrontendServiceClient::Instance().TrySync();
 }
 
-// Returns an empty address if the region has no website.
+// Returns the address of the region's privacy policy. Empty if the region has no website.
 std::string PolicyPage() {
     const std::string& site = OVServiceEndpointFactory::CurrentStageInfo().WebSite;
     return site.empty() ? "" : Utils::UrlCombine({site, "privacy-policy/"});
@@ -129,7 +132,7 @@ void SettingUI::OnEnabled() {
     _sliderMusicVolume.SetValueSilently(float(options.MusicVolume));
     _sliderSoundVolume.SetValueSilently(float(options.SoundVolume));
     _tglLocale[options.SelectedLocale].SetOnSilently(true);
-    // There is no toggle for the mode Borderless, which is shown as full screen.
+    // The mode Borderless has no toggle of its own, so the toggle for full screen is on.
     const bool isWindowed = options.ScreenMode == ScreenMode::Windowed;
     _tglScreenMode[isWindowed ? ScreenMode::Windowed : ScreenMode::FullScreen].SetOnSilently(true);
     const GameQuality defaultQuality = HasGraphicsCard() ? GameQuality::High : GameQuality::Low;
@@ -157,8 +160,8 @@ void SettingUI::Refresh() {
     _btnSurvey.SetActive(!region.SurveyUrl.empty());
 }
 
-// Shows which external account is linked to the player's account. Hides the button if sign-in with Google
-// isn't available.
+// Shows on the Google button which external account is linked to the player's account. Hides the button if
+// sign-in with Google isn't available.
 void SettingUI::RefreshConnectButtons() const {
     const std::string& email = AuthManager::Instance().LinkedEmail();
     _txtConnectGoogleBtn.Set(

@@ -14,8 +14,8 @@ namespace {
 
 constexpr float MusicFade = 1;  // seconds; other sounds don't fade
 
-// Where the sounds with GoesOn have stopped, in seconds from the beginning. They continue there when they are
-// played again. The keys are the ids of the sounds.
+// The positions at which sounds with the setting GoesOn have stopped, in seconds from their beginning. Such a
+// sound continues there when it is played again. The keys are the ids of the sounds.
 const PerGame<std::map<int, double>> lastPositions;
 
 float FadeSecondsOf(const SoundData& sound) {

@@ -11,8 +11,8 @@ namespace Orvanta {
 
 class AudioSource;
 
-// Plays a row of the sound table. The volume is the product of the row's volume, the current fade and the
-// player's settings. Destroys its own object when the sound has ended.
+// Plays a sound from the sound table. Its volume is the product of the volume in the table, the current fade
+// and the player's settings. Destroys its own object when the sound has ended.
 class OVAudio final : public Component {
 public:
     int AudioID = -1;  // identifies the sound for StopSound; see SoundInterface
@@ -21,7 +21,7 @@ public:
     float VolumeFactor = 1;  // multiplied by the row's volume
     float Pitch = 1;         // the requested pitch, without the random variation
 
-    // Starts when the clip is loaded.
+    // Starts the sound when the clip is loaded.
     Routine Play(Task<Asset<AudioClip>> clip, std::shared_ptr<const AudioMixerGroup> output);
     void Stop();  // music fades out, other sounds end at once
     void SetVolume(float volume, float fadeSeconds);

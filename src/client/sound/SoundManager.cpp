@@ -18,8 +18,9 @@ namespace Orvanta {
 
 namespace {
 
-// Distances from the camera, in cells. Up to NearDistance, sounds have full volume. The player's own runner
-// is always nearer. Beyond FarDistance, a sound is only heard if its row says `everywhere`.
+// Distances from the camera, in cells. Sounds up to NearDistance have full volume. Usually, the player's own
+// runner is that near. Beyond FarDistance, a sound is only heard if its row in the sound table says
+// `everywhere`.
 constexpr float NearDistance = 24, FarDistance = 56;
 
 constexpr int NothingPlayed = -1;  // returned by Play instead of an id
@@ -103,9 +104,9 @@ SoundManager::~SoundManager() {
 
 // ------------------------------------------------------------------------------------------------ clips
 
-// Loads all clips in the background, first the common ones, which each race needs. Loads one clip after the
-// other, so that other assets needn't wait long. Does nothing with a driven clock, because the first frame
-// would have to wait for all clips. Each clip is then loaded when it is first played.
+// Loads all clips in the background, one after the other, so that other assets needn't wait long. Begins with
+// the common clips, which each race needs. With a driven clock, assets can't be loaded in the background, so
+// each clip is loaded when it is first played.
 Task<> SoundManager::LoadSoundInfos(CancelToken cancel) {
     if (Time().Driven()) co_return;
     for (const bool isCommon : {true, false})
@@ -146,7 +147,8 @@ SoundManager::StartedAudio SoundManager::Start(SoundId id, SameClipPlayType poli
         }
 
     OVAudio& audio = CreateAudio(*sound, parent);
-    // An effect that restarts keeps its id for StopSound. Other sounds can't be stopped by their id.
+    // An effect that restarts keeps its id, so that StopSound still finds it. Music and clicks can't be
+    // stopped by their id.
     const bool keepsId = stoppedId && sound->IsEffect();
     audio.AudioID = keepsId ? *stoppedId : _audioCount++;
     audio.Play(clip, _mixer->FindGroup(GroupOf(sound->Type)));
@@ -211,7 +213,7 @@ int SoundManager::Play(SoundId id, GameObject& on, SameClipPlayType policy, floa
 
 // --------------------------------------------------------------------------------------- what plays now
 
-// Ignores music and clicks, which can't be stopped one by one.
+// Stops the effect with this id. Music and clicks can't be stopped by their id.
 void SoundManager::StopSound(int audioId) {
     for (OVAudio* audio : Playing())
         if (audio->AudioID == audioId && audio->Sound->IsEffect()) audio->Stop();

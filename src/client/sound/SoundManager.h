@@ -13,8 +13,8 @@
 
 namespace Orvanta {
 
-// Plays the rows of the sound table. A playing sound belongs to the scene or to the object that it comes
-// from, and ends with it.
+// Plays the sounds of the sound table. Each playing sound belongs to a scene or an object, and ends when this
+// is destroyed.
 class SoundManager final : public SoundInterface, Listener<ClickEvent> {
 public:
     SoundManager();

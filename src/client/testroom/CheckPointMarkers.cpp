@@ -8,8 +8,7 @@
 
 namespace Orvanta {
 
-// Shows the next two checkpoints that the player's runner has to pass for the ranking, and an arrow from the
-// runner to each.
+// Marks the next two checkpoints of the player's runner, and shows an arrow from the runner to each of them.
 class CheckPointMarkers final : public Component {
     void OnLateUpdate() override;
     void ShowAreaAndArrow(std::string_view markerName, const CheckPoint& point, Vector3 runnerPosition) const;

@@ -37,7 +37,7 @@ void SpawnPointMarkers::OnLateUpdate() {
                 DrawRing(childMiddle, cyan);
             }
         }
-    // Hides the lines of earlier frames that weren't drawn again.
+    // Hides the lines that an earlier frame has used, but this frame doesn't need.
     for (size_t i = _usedLineCount; i < _lines.size(); ++i) _lines[i]->Object().SetActive(false);
 }
 
@@ -51,7 +51,7 @@ void SpawnPointMarkers::DrawRing(Vector3 middle, Color color) {
     Draw(std::move(points), color);
 }
 
-// Draws a line through the points. Uses a line of an earlier frame if there is one left.
+// Draws a line through the points. Reuses a line object of an earlier frame if one is left.
 void SpawnPointMarkers::Draw(std::vector<Vector3> points, Color color) {
     if (_usedLineCount == _lines.size()) _lines.push_back(&GameObject::Create("Mark", &Object()).Add<Line>());
     Line& line = *_lines[_usedLineCount];

@@ -35,7 +35,7 @@
 
 namespace Orvanta {
 
-// Returns the player's runner, or null while the runner is waiting to respawn.
+// Returns the player's runner. Null if there is none, for example while the runner is waiting to respawn.
 static OVHeroController* LocalRunner() {
     const Participant* player = PlayerManager::Local();
     return player ? AgentManager::Get(player->GetPlayerRef()) : nullptr;
@@ -78,7 +78,7 @@ Task<> TestRoomData::UseRepeatedly() {
     const CancelToken token = _repeatedUse.Token();
     while (!token.IsCancelled()) {
         GetItem(_itemID);  // gives the item to the runner
-        // Also spawns the item's effects, as if the runner had used the item.
+        // Spawns the item's effects, as if the runner had used the item.
         if (OVHeroController* runner = LocalRunner(); runner && _itemID > 0)
             ItemObjectEvent::Trigger(_itemID, ItemLevel(), runner->GetPlayerRef(), runner->Object());
         RepeatInterval = std::max(RepeatInterval, minInterval);
@@ -120,7 +120,8 @@ void TestRoomData::DespawnAllDummyHero() {
 static Vector2Int FindFreeCell(const LevelSpawner& level, const OVHeroController& runner) {
     constexpr float minDistance = 3;
     const Vector3 position = InFrontOf(runner, minDistance);
-    // Runners stand on the edge between two cells. Rounding y results in the upper one.
+    // The position of a standing runner is on the edge between two cells. Rounding its y selects the upper
+    // cell, which contains the runner.
     const float roundedY = std::floor(position.y + 0.5f);
     Vector2Int cell{int(std::floor(position.x)), int(roundedY)};
     while (level.GetInteraction(cell)) cell.x += FacesLeft(runner) ? -1 : 1;
@@ -138,7 +139,7 @@ static UserLevelData CreateObject(InteractionType kind, std::string_view subType
     // middle, and then moved to `cell`.
     constexpr Vector2Int middle{0, 0};
     ConfirmInteractionPlacement(map, GetDefaultSave(kind, subType), middle);
-    const Vector2Int newMiddle = middle - cell;  // becomes (0, 0), which moves the object to `cell`
+    const Vector2Int newMiddle = middle - cell;  // becomes (0, 0), so the object is then at `cell`
     return GetUserLevelDataSaved(map, newMiddle);
 }
 

@@ -42,7 +42,8 @@ public:
     // Loads the current level again. The runner continues at the same place.
     void ReloadTrack();
     bool ReloadChangedContent();  // reloads changed tables, templates and maps; false if nothing has changed
-    // Returns where the runner was before ReloadTrack, and clears that position. Empty if there is none.
+    // Returns where the runner continues after ReloadTrack, and clears this position. Empty if the runner
+    // begins at the start of the map.
     std::optional<Vector2> TakeReturnPosition() { return std::exchange(_returnPosition, {}); }
 
 private:

@@ -38,15 +38,16 @@ class TestRoomScene final : public LevelSpawnableSceneBase {
 };
 REGISTER_COMPONENT(TestRoomScene)
 
-// Replaces modes in which runners lose lives, so that the player is never out of the race.
+// Loads the current map. If runners lose lives in its mode, replaces the mode, so that the player is never
+// out of the race.
 Task<UserLevelData> TestRoomScene::LoadLevelData() const {
     UserLevelData level = Assets().Load<DrawnMap>(TestRoomData::Instance().LevelAssetPathKey)->Level;
     if (CostsLives(level.ModeType)) level.ModeType = ModeType::Goal;
     co_return level;
 }
 
-// Spawns the objects that maps can't contain, around the start of the room's own map. They come from a level
-// file in an older format.
+// Spawns the objects that map files can't contain. Only the room's own map has such objects. They come from a
+// level file in an older format, with positions relative to the start.
 void TestRoomScene::SpawnExtraObjects() const {
     const LevelSpawner* level = LoadedScenes().Get<LevelSpawner>();
     const GameObject* start = level ? level->StartingPoint() : nullptr;
@@ -81,7 +82,7 @@ Routine TestRoomScene::Init() {
     if (returnPosition && runner) runner->NetworkCC().Teleport(*returnPosition);
 }
 
-// Looks for changed files again and again. If a new file has errors, shows them and keeps the level as it is.
+// Regularly looks for changed files. If a changed file has errors, shows them and keeps the level as it is.
 Routine TestRoomScene::ReloadChangedFiles() {
     constexpr double interval = 0.5;  // seconds
     for (;;) {

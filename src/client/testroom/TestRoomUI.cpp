@@ -72,7 +72,7 @@ Entries Objects() {
     return entries;
 }
 
-// Returns visible effects, then vibrations with camera shakes.
+// Returns the visible effects, and then the vibrations and camera shakes.
 Entries Effects() {
     Entries entries;
     for (const std::string& path : TestRoomData::Effects())
@@ -134,7 +134,7 @@ void TestRoomUI::OnCreated() {
         Room().RepeatInterval = seconds;
         ShowNumbers();
     });
-    // This toggle is off at first: when the last level was left, OnDestroyed has ended the repetition.
+    // This toggle is off at first, because OnDestroyed ends the repeated use when the player leaves a level.
     _usesItemRepeatedly.Changed().Add([](bool isOn) { Room().ChangeUsingItemState(/*repeats=*/isOn); });
     const auto connectWithSetting = [](const Toggle& toggle, bool TestRoomData::*setting) {
         toggle.SetOnSilently(Room().*setting);

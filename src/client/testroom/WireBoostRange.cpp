@@ -10,8 +10,8 @@
 
 namespace Orvanta {
 
-// Shows a circle around the hook of the player's wire. Its green arcs are where the runner gets a boost for
-// letting go of the wire.
+// Shows a circle around the hook of the player's wire. The green arcs show where letting go of the wire gives
+// the runner a boost.
 class WireBoostRange final : public Component {
     void OnLateUpdate() override;
     void DrawArc(std::string_view arcName, float startAngle, float endAngle) const;
@@ -41,8 +41,8 @@ void WireBoostRange::OnLateUpdate() {
     DrawArc("Second", angles[2], angles[3]);
 }
 
-// Draws an arc around the hook, with the child object of this name. The angles are in degrees: 0 is on the
-// side behind the runner, and 90 is below the hook.
+// Draws an arc around the hook with the line `arcName`. The angles are in degrees: 0 is on the side behind
+// the runner, and 90 is below the hook.
 void WireBoostRange::DrawArc(std::string_view arcName, float startAngle, float endAngle) const {
     constexpr int segments = 36;
     constexpr float radiansPerDegree = std::numbers::pi_v<float> / 180;

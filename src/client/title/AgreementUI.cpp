@@ -28,7 +28,7 @@ static const StandingListener<SignOutEvent> forgetAgreement(
     [](const SignOutEvent&) { Preferences().Delete(AgreementKey); });
 
 Task<bool> AgreementUI::GetAgreement() {
-    // Agreements are stored in the region's bucket, so a region without a bucket asks for none.
+    // A region without a storage bucket can't store agreements, so it doesn't ask for any.
     const bool hasBucket = !OVServiceEndpointFactory::CurrentStageInfo().StorageBucketPath.empty();
     const bool hasAgreed = Preferences().Has(AgreementKey);
     if (!hasBucket || hasAgreed) co_return true;
@@ -77,7 +77,7 @@ Task<> AgreementUI::OnClickCloseAsync() {
         Preferences().Save();
         _answer.Set(true);
     }
-    // Without an answer, such as after a failed upload, OnClose answers that the player hasn't agreed.
+    // If the upload has failed, the answer isn't set yet. OnClose then sets it to false.
     UIManager::Instance().CloseUI<AgreementUI>();
 }
 

@@ -11,7 +11,7 @@ namespace Orvanta {
 // the player signs out. A record of the agreement is uploaded to the map store, if there is one.
 class AgreementUI final : public IBaseUI {
 public:
-    // Returns whether the player agrees, or has agreed before. Also true if there are no terms.
+    // Returns true if the player agrees or has agreed before, and also if there are no terms.
     static Task<bool> GetAgreement();
 
 private:
@@ -19,7 +19,7 @@ private:
     void OnCreated() override;
     Task<> OnOpen() override;
     void OnToggleStateChanged(bool /*isOn*/);
-    void OnClose() override { _answer.Set(false); }  // has no effect if the player has agreed before
+    void OnClose() override { _answer.Set(false); }  // has no effect if the answer is already set
     void OnClickClose() { OnClickCloseAsync(); }
     Task<> OnClickCloseAsync();
     static Task<> UploadAgreement();

@@ -47,7 +47,7 @@ void FirstAccessSequenceUI::OnCreated() {
 // ------------------------------------------------------------------------------------------- the film
 
 Task<> FirstAccessSequenceUI::OnOpen() {
-    // The back key skips the film. Until the next scene, it must not open the pause menu.
+    // The back key skips the film here, so it must not open the pause menu. The lock ends with the scene.
     UIManager::Instance().IsEscapeLocked = true;
     try {
         _film = Assets().Load<Template>("templates/films/intro")->Create().Get<Film>();
@@ -85,8 +85,8 @@ void FirstAccessSequenceUI::OnVideoEnded() {
     LeaveFilm();
 }
 
-// The player can hold this button down to play the film faster. The release is a click too, but it must not
-// skip the film then.
+// The release of this button counts as a click, which usually skips the film. But if the player has held the
+// button down to play the film faster, the release doesn't skip it.
 void FirstAccessSequenceUI::OnClickSkip() {
     const bool wasHeld = _layerHold.ActiveSelf();
     if (!wasHeld) OnVideoSkip();
@@ -110,7 +110,7 @@ void FirstAccessSequenceUI::LeaveFilm() {
 
 Task<bool> FirstAccessSequenceUI::TryEnterTutorialRace() {
     if (!TutorialInvoker::TryStartTutorial(TutorialStep::InGameControl)) co_return false;
-    // The tutorial ends without leaving the title if its race can't begin.
+    // If the tutorial's race can't begin, the tutorial ends while the title is still open.
     co_await Until([] { return !TutorialInvoker::IsPlayingTutorial() || HasLeftTitle(); });
     co_return HasLeftTitle();
 }
@@ -118,7 +118,7 @@ Task<bool> FirstAccessSequenceUI::TryEnterTutorialRace() {
 // Starts the tutorial's race or, if that isn't possible, the first stage of the prologue. This screen is
 // destroyed when the race loads, so the function is static.
 Task<> FirstAccessSequenceUI::EnterFirstRace() {
-    // After this claim, TryOpenIfFirstAccess doesn't open this screen again.
+    // Once this reward is claimed, TryOpenIfFirstAccess doesn't open this screen again.
     const auto claim = FrontendServiceClient::Instance().ClaimRewards({FIRST_ACCESS_TASK_KEY});
     co_await claim;
     const Task<bool> tutorialRace = TryEnterTutorialRace();

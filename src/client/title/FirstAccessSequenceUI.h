@@ -14,8 +14,8 @@ namespace Orvanta {
 // finger, a key or a button down to play it faster.
 class FirstAccessSequenceUI final : public IBaseUI, public HandlesPress, Listener<MenuBackEvent> {
 public:
-    // Opens the introduction, unless the player has already started the first race. Returns whether it has
-    // opened.
+    // Opens the introduction, unless the player has already started the first race. Returns whether the
+    // introduction was opened.
     static bool TryOpenIfFirstAccess();
     // Starts the tutorial's race without the film. Returns false if the race can't begin, or if the player
     // has already completed it.

@@ -4,8 +4,8 @@
 
 namespace Orvanta {
 
-// Returns whether the player trusts the home server that the game's options name. Asks the player the first
-// time, and whenever the server presents another certificate. Always returns true if there is no home server.
+// Returns whether the player trusts the home server. Asks the player the first time, and again whenever the
+// server's certificate has changed. Always returns true if the game uses no home server.
 Task<bool> ConfirmHomeServer();
 
 }  // namespace Orvanta

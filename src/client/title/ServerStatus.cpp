@@ -68,7 +68,7 @@ Task<bool> TryOtherRegion(std::string message) {
     co_return co_await gate;
 }
 
-// Shows the server's announcement. Returns false if there is none.
+// Shows the server's announcement until the player closes it. Returns false if there is none.
 Task<bool> ShowAnnouncement(ServerStatus status) {
     const bool hasPage = !status.AnnouncementUrl.empty(), hasMessage = !status.AnnouncementMsg.empty();
     if (!status.ShowAnnouncement || (!hasPage && !hasMessage)) co_return false;
@@ -150,7 +150,7 @@ Task<bool> PassServerGate() {
     const Task<bool> announcement = ShowAnnouncement(status);
     const bool hadAnnouncement = co_await announcement;
     if (!status.ServerOpen) {
-        // An announcement has already been logged, with an event of its own.
+        // If there was an announcement, ShowAnnouncement has already logged an event.
         if (!hadAnnouncement) Analytics::LogEvent("ov_server_status_closed");
         const Task<bool> otherRegion = TryOtherRegion(LocalizationManager::Get("server_closed"));
         co_return co_await otherRegion;

@@ -79,8 +79,8 @@ void CloseUnfinishedSignIn() {
     Preferences().Delete(PlayerAccount::SigningIn);
 }
 
-// Opens the title again. If `waitsForPlayer` is true, it waits until the player presses a button. Otherwise,
-// it signs in at once.
+// Opens the title again. If `waitsForPlayer` is true, the title waits until the player presses a button.
+// Otherwise, the title signs in at once.
 void ReloadTitle(bool waitsForPlayer) {
     if (waitsForPlayer) UndoSignIn();
     RegionsUI::ClearSelection();
@@ -128,8 +128,8 @@ Task<bool> SignInWithExternalAccount(const Pluggable<AccountProvider>& provider)
 }
 
 // Tells the player if some files of the game are damaged. The game continues without these files, and the log
-// lists all problems. If there is added content, the message is the first problem, so that the author of this
-// content can correct it.
+// lists all problems. If content was added to the game, the message is the first problem, so that the author
+// of the added content can correct it.
 Task<> ShowContentProblems() {
     const std::vector<std::string>& problems = DataManager::Problems();
     if (problems.empty()) return {};
@@ -145,8 +145,8 @@ Task<> ShowMessageIfAccountWasLost() {
 }
 
 // Signs in with the account that is stored on this device. Older versions of the game could store a linked
-// account as the device account. If `mayBeOtherPlayer` is true, this function replaces such an account with a
-// new one, so that the next player doesn't get the last one's account.
+// account as the device account. If this has happened and `mayBeOtherPlayer` is true, signs in with a new
+// account instead, so that the next player doesn't get the account of the last one.
 Task<> SignInWithDevice(bool mayBeOtherPlayer) {
     AuthManager& player = AuthManager::Instance();
     const bool wasStoredAsDeviceAccount = player.AccountStaysOnDevice();
@@ -160,8 +160,8 @@ Task<> SignInWithDevice(bool mayBeOtherPlayer) {
     co_await signInWithNewAccount;
 }
 
-// Calls SignInWithDevice. If the player can't sign in now, shows the reason and returns false. Throws other
-// errors.
+// Calls SignInWithDevice. If there are too many players, or if another program uses the port of the game's
+// own backend, shows that and returns false. Throws other errors.
 Task<bool> TrySignInWithDevice(bool mayBeOtherPlayer) {
     const Task<> signIn = SignInWithDevice(mayBeOtherPlayer);
     std::string_view textKey;
@@ -188,7 +188,7 @@ Task<bool> TrySignInWithDevice(bool mayBeOtherPlayer) {
 // Opens the lobby. But a new player first gets the introduction, and a player who has closed the game during
 // the first race continues there.
 Task<> LeaveTitle() {
-    // The player may have opened another screen meanwhile, such as the question whether to quit.
+    // Waits until the player has closed any other screen, such as the question whether to quit.
     co_await Until([] { return UIManager::Instance().IsUIListEmpty(); });
     if (FirstAccessSequenceUI::TryOpenIfFirstAccess()) co_return;
     const Task<bool> tutorialRace = FirstAccessSequenceUI::TryEnterTutorialRace();
@@ -254,7 +254,7 @@ Task<> TitleUI::StartAsync() {
 Task<> TitleUI::OnGoToLobby(const Pluggable<AccountProvider>* provider) {
     SetButtonStates(/*areVisible=*/false);
     SetProgress(LocalizationManager::Get("title_connecting"), 0.2f);
-    // The buttons for external accounts have already logged events of their own.
+    // If the player has clicked the button of an external account, that click is already logged.
     if (Account->IsSignedIn())
         Analytics::LogEvent("ov_go_to_lobby_signedin");
     else if (!provider)

@@ -17,7 +17,7 @@ class TitleUI final : public IBaseUI {
     Task<> OnGoToLobby(const Pluggable<AccountProvider>* provider = nullptr);
     Task<bool> PrepareServer();                                          // false if the title stays open
     Task<bool> OpenAccount(const Pluggable<AccountProvider>* provider);  // false if the title stays open
-    // Shows the buttons for signing in, or else the progress bar.
+    // Shows the buttons for signing in if `areVisible` is true, and the progress bar otherwise.
     void SetButtonStates(bool areVisible) const;
     void SetProgress(std::string_view text, float fraction) const;
 

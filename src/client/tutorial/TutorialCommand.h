@@ -31,8 +31,8 @@ public:
     virtual void Cancel();   // called when the tutorial ends early
 
 protected:
-    // Returns a token for waits. It is cancelled when the tutorial ends early, and when the command is
-    // executed again.
+    // Returns a cancel token for the command's waits. It is cancelled when the tutorial ends early, and when
+    // the command is executed again.
     CancelToken WhileExecuted() const { return _execution.Token(); }
 
 private:

@@ -58,7 +58,8 @@ void TutorialInvoker::RequestTutorialComplete(TutorialStep step) {
         scenario->RequestTutorialComplete();
 }
 
-// Old accounts have no tasks for tutorials. So a tutorial without a task counts as completed.
+// Accounts have a task for each tutorial. Old accounts lack these tasks, so all tutorials count as completed
+// for them.
 bool TutorialInvoker::IsCompleted(TutorialStep step) {
     const UserData& player = UserDataManager::Instance().UserData;
     const bool isSignedIn = !player.UserId.empty();

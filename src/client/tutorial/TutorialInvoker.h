@@ -14,22 +14,22 @@
 namespace Orvanta {
 
 // Starts tutorials. When a condition of any tutorial becomes true, starts the first tutorial whose conditions
-// are all met. Only one plays at a time, and each is played once.
+// are all met. Only one plays at a time. Each is played once, but starts again if it was interrupted.
 class TutorialInvoker final : public Component,
                               Listeners<UserDataSyncEvent, SignOutEvent, InviteAcceptedEvent> {
 public:
-    // Null without a window, and while the game is quitting. The static functions also work then.
+    // Null if the game has no window or is quitting. The static functions can still be called then.
     static TutorialInvoker* Instance() { return _instance->Get(); }
 
     static void CheckTutorials();  // starts the first tutorial whose conditions are met, if there is one
     static bool TryStartTutorial(TutorialStep step);
     static void RequestTutorialComplete(TutorialStep step);
     static bool IsCompleted(TutorialStep step);
-    // Returns whether one of these tutorials is playing, or any if the list is empty.
+    // Returns whether one of these tutorials is playing. An empty list stands for all tutorials.
     static bool IsPlayingTutorial(const std::vector<TutorialStep>& toCheckSteps = {});
 
-    // The last tutorial that was asked to start. It may have ended, or not have started because its
-    // conditions weren't met. Null after it was cancelled or interrupted.
+    // Returns the tutorial that the game last tried to start. It may have ended, or may not have started
+    // because its conditions weren't met. Null after a tutorial was cancelled or interrupted.
     TutorialScenario* CurrentScenario() const { return _currentScenario.Get(); }
     void CancelCurrentScenario();     // ends it for good, because the player doesn't want it
     void InterruptCurrentScenario();  // ends it because of something else; it starts again later

@@ -41,10 +41,10 @@ bool IsInLobby() {
 constexpr double MaxClaimTime = 3;  // seconds
 
 // Stores the tutorial as unfinished, so that it starts again after an interruption. But a tutorial that
-// crashes the game must not start again and again. So on the second start, the tutorial no longer counts as
-// unfinished until it completes a command set.
-void StoreStartOnDevice(TutorialStep step, bool isSecondStart) {
-    if (isSecondStart)
+// crashes the game must not start again and again. So after a restart, the tutorial only counts as unfinished
+// once it has completed a command set.
+void StoreStartOnDevice(TutorialStep step, bool isRestart) {
+    if (isRestart)
         UnfinishedTutorials::Remove(step);
     else
         UnfinishedTutorials::Store(step, /*completedSets=*/0);
@@ -103,7 +103,7 @@ void TutorialScenario::Cancel() {
 
 // ---------------------------------------------------------------------------------------- commands
 
-// Returns whether the backend has stored that the player has seen the tutorial.
+// Lets the backend store that the player has seen the tutorial. Returns whether this has worked.
 Task<bool> TutorialScenario::StoreAsSeenAtBackend() const {
     const Task<> claim = RequestTutorialComplete();
     try {
@@ -120,7 +120,7 @@ Task<> TutorialScenario::Execute(bool forceExecute) {
     const bool wasInLobby = IsInLobby();
     // Empty unless the tutorial has started before and was interrupted.
     const std::optional<int> completedSets = UnfinishedTutorials::GetCompletedSets(_targetStep);
-    StoreStartOnDevice(_targetStep, /*isSecondStart=*/completedSets.has_value());
+    StoreStartOnDevice(_targetStep, /*isRestart=*/completedSets.has_value());
     const Task<bool> storing = StoreAsSeenAtBackend();
     const bool isStored = co_await storing;
     const bool wasCancelled = !Alive() || !_isPlaying;
@@ -173,7 +173,8 @@ void TutorialScenario::ExecuteNext() {
     const bool isSetCompleted = _currentCommandIndex == CommandsOfCurrentSet().size();
     if (isSetCompleted) {
         ReportCompletedSet();
-        // After the first set, this skips the sets that were completed before an interruption.
+        // Usually, the next set follows. But if an interrupted tutorial continues, the sets that the player
+        // had already completed are skipped after the first one.
         const size_t nextSet = _currentCommandSetIndex + 1;
         _currentCommandSetIndex = std::max(nextSet, _resumeAtSet);
         _resumeAtSet = 0;
@@ -190,7 +191,7 @@ void TutorialScenario::ContinueAfter(const TutorialCommand& earlier) {
     ExecuteNext();
 }
 
-// Reports a completed command set to analytics, as "ov_tutorial_powerups_deck_intro_1". This shows where
+// Reports a completed command set to analytics, for example as "ov_tutorial_powerups_card". This shows where
 // players leave a tutorial.
 void TutorialScenario::ReportCompletedSet() const {
     std::string name =

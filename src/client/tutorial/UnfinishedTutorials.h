@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-// Stores which tutorials have started but not ended, and how many of their command sets were completed. Only
-// this device knows that: for the backend, a tutorial has been seen as soon as it starts.
+// Stores which tutorials have started but not ended, and how many of their command sets were completed. This
+// is stored on the device, because for the backend, a tutorial has been seen as soon as it starts.
 namespace UnfinishedTutorials {
 
 std::optional<int> GetCompletedSets(TutorialStep step);  // empty unless the tutorial is unfinished

@@ -3,7 +3,7 @@
 
 namespace Orvanta {
 
-// Met when another tutorial is completed.
+// Met when the tutorial `_targetStep` is completed.
 class CompletePreviousStepCondition final : public TutorialConditionOf<UserDataSyncObserver> {
     void Init() override { _isComplete = TutorialInvoker::IsCompleted(_targetStep); }
     bool CheckCondition(const UserDataSyncObserver&) override {

@@ -3,7 +3,7 @@
 
 namespace Orvanta {
 
-// Met while the player has been in the lobby for a moment and does nothing else.
+// Met while the lobby is quiet, see QuietLobbyObserver.
 class QuietLobbyCondition final : public TutorialConditionOf<QuietLobbyObserver> {
     bool CheckCondition(const QuietLobbyObserver& observer) override { return observer.IsQuiet(); }
 };

@@ -3,7 +3,7 @@
 
 namespace Orvanta {
 
-// Met when TryStartTutorial is called for this tutorial, which never starts otherwise.
+// Met as soon as TryStartTutorial has been called for this tutorial. The tutorial can't start before that.
 class TryStartDirectCondition final : public TutorialConditionOf<TutorialPlayObserver> {
     bool CheckCondition(const TutorialPlayObserver& observer) override {
         return observer.CurrentTriggeredStep() == _targetStep;

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// Selects the runner that the tutorial is about on the runners screen. Does nothing if there is no such
+// On the runners screen, selects the runner that the tutorial is about. Does nothing if there is no such
 // runner.
 class RunnerFocusCommand : public TutorialAction {
 protected:

@@ -25,8 +25,8 @@ constexpr ControlInfo controls[] = {  // in the order of TaughtControl
 
 }  // namespace
 
-// Pauses the race until the player uses the control that is needed at this moment. Highlights its button on
-// the screen, or the name of its key.
+// Highlights the button of a control on the screen, or the name of its key. Pauses the race until the player
+// uses this control.
 class HighlightControlCommand final : public UIControlCommand<HighlightMaskUI, IHighlightUIData> {
     using Base = UIControlCommand<HighlightMaskUI, IHighlightUIData>;
 
@@ -55,7 +55,8 @@ class HighlightControlCommand final : public UIControlCommand<HighlightMaskUI, I
         if (!taughtAction.WasPressed()) return;
         _lastPressTime = Time().Now();
         if (!_isHighlighted || UIManager::Instance().GetUI<HighlightMaskUI>()->IsCovered()) return;
-        // PlayerControls has ignored the press, because the race is paused.
+        // PlayerControls ignores presses while the race is paused, so this command passes the press on to the
+        // runner.
         if (InputController* runner = InputController::Local->Get())
             runner->OnActionStarted(_controlData.Info().RunnerAction);
         OnUIFinished();

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// Shows a dialog about the element that its target finds.
+// Shows a dialog about the element that a UITarget finds.
 class DialogUIWithTargetCommand final : public UIControlCommand<OutGameDialogUI, IOutGameDialogData> {
     struct DialogTargetData final : OutGameDialogData {
         Ref<UITarget> target;

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// The settings of a highlight. Each command finds the highlighted element in its own way.
+// The settings that all highlights have. Derived classes define which element is highlighted.
 struct HighlightData : IHighlightUIData {
     Orvanta::HighlightEndType highlightEndType = HighlightEndType::DetachOnInteract;
     bool useDim = true;

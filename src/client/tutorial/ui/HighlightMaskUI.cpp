@@ -88,12 +88,13 @@ void HighlightMaskUI::SubscribeDetachEvent() {
     const bool isControl = element.Get<ScreenButton>();
     if (_joystick || isControl) return;
     _touchObserver = &_highlightedUIElement.Object().Add<HighlightTouch>();
-    // In a race, the player has used the element when it is pressed. Elsewhere, it must also be released.
+    // In a race, the element counts as used when it is pressed. Elsewhere, it must also be released.
     Callbacks<>& used = GameSceneManager::IsGameScene() ? _touchObserver->Pressed : _touchObserver->Touched;
     used.Add([this] { _isUsed = true; });
 }
 
-// Ignores clicks beside the highlighted element, which are possible during a race.
+// Ignores clicks on other elements, for example in the pause menu, which can cover the highlight during a
+// race.
 void HighlightMaskUI::OnEvent(const ClickEvent& click) {
     const bool isOnElement =
         click.On && _highlightedUIElement && click.On->IsInside(_highlightedUIElement.Object());
@@ -111,8 +112,8 @@ void HighlightMaskUI::OnEvent(const UIDepthChangeEvent& change) {
         _highlightedUIElement.Lift();
 }
 
-// Waits until the player pushes the joystick to the right, because races go there. Before that, shows how to
-// do it while the joystick is released.
+// Waits until the player pushes the joystick to the right, because races go there. While the joystick is
+// released, its knob shows this movement.
 void HighlightMaskUI::WatchJoystick() {
     constexpr float minPush = 0.8f;
     const Vector2 push = _joystick->RawValue();
@@ -160,8 +161,8 @@ void HighlightMaskUI::OnPointerClick(const Pointer& /*pointer*/) {
     if (!GameSceneManager::IsGameScene() && !HasJustAppeared()) CancelTutorial();
 }
 
-// In a race, the back key opens the pause menu. The highlight stays below that, and continues when the menu
-// closes.
+// In a race, the back key opens the pause menu. The highlight stays open below the menu, and continues when
+// the menu closes.
 bool HighlightMaskUI::HandleBackKey() {
     return GameSceneManager::IsGameScene() && UIManager::Instance().OpenUI<PauseUI>();
 }
@@ -180,7 +181,8 @@ void HighlightMaskUI::PlaceEffect() const {
     _effectTransform.SetSetting("period", effect.FlickerInterval);
 }
 
-// If the highlight is closed during a race, the tutorial continues with the next command.
+// If the highlight is closed during a race, the tutorial continues with the next command. In the lobby, the
+// tutorial ends.
 void HighlightMaskUI::OnDisabled() {
     Self().SetSetting("letsFirstPressesThrough", false);
     StopListening();
@@ -191,8 +193,8 @@ void HighlightMaskUI::OnDisabled() {
         ITutorialUI::OnDisabled();
 }
 
-// Completes the command when this view is closed. The next command may open the view again, so this must not
-// happen while the view is closing.
+// Completes the command one frame after this view was closed. The next command may open the view again, which
+// isn't possible while the view is closing.
 Task<> HighlightMaskUI::FinishInNextFrame() {
     co_await NextFrame();
     if (Alive()) OnFinish();

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// Highlights the element that its target finds.
+// Highlights the element that a UITarget finds.
 class HighlightUIWithTargetCommand final : public UIControlCommand<HighlightMaskUI, IHighlightUIData> {
     struct HighlightTargetData final : HighlightData {
         Ref<UITarget> target;

@@ -7,8 +7,8 @@
 
 namespace Orvanta {
 
-// Base class of the dialogs and highlights of tutorials. If the player closes such a view, with the back key
-// for example, the tutorial is cancelled.
+// Base class of the dialogs and highlights of tutorials. If the player closes such a view in the lobby, for
+// example with the back key, the tutorial is cancelled. In a race, the tutorial continues.
 template <class Param>
 class ITutorialUI : public IBaseUI {
 public:
@@ -18,8 +18,8 @@ public:
     }
     virtual void ExecuteUI() = 0;
 
-    // Detaches the view from the command, which can then close it. Returns false if the view belongs to
-    // another command.
+    // Detaches the view from the command, so that the command can close it without ending the tutorial.
+    // Returns false if the view belongs to another command.
     bool Release(const UIControlCommand<Param>& command) {
         if (_command.Get() != &command) return false;
         _command = nullptr;

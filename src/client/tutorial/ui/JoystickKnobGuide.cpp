@@ -25,7 +25,7 @@ JoystickKnobGuide& JoystickKnobGuide::SetGuide(
     return guide;
 }
 
-// Uses real time, because the race is paused meanwhile.
+// The animation uses real time, because the race is paused meanwhile.
 void JoystickKnobGuide::OnLateUpdate() {
     const double timeInCycle = std::fmod(Time().UnscaledNow() - _startedAt, _duration + _interval);
     const float progress = float(std::min(timeInCycle / _duration, 1.0));

@@ -50,14 +50,13 @@ bool OutGameDialogUI::IsInSight(const Widget& element) const {
     return true;
 }
 
-// Returns the offset from the middle of an item with this size to the middle of its edge, or to its corner,
-// in this direction.
+// Returns the offset from the middle of an item to the edge or corner that lies in this direction.
 static Vector2 OffsetToEdge(Vector2 size, Vector2 direction) {
     return {std::round(direction.x) * size.x / 2, std::round(direction.y) * size.y / 2};
 }
 
-// Places the bubble beside the element, and the cursor at the element's edge. Without a direction, the bubble
-// is centered on the element.
+// Places the bubble beside the element, and the bubble's tip, `_cursor`, at the element's edge. Without a
+// direction, the bubble is centered on the element.
 void OutGameDialogUI::SetDialog(const Widget& element) const {
     constexpr float toRadians = 0.017453292f;
     DirectionData placement;

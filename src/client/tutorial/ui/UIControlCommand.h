@@ -14,7 +14,7 @@ namespace Orvanta {
 template <class...>
 class UIControlCommand;
 
-// The part of the command that the view uses.
+// The part of UIControlCommand that doesn't depend on the type of the view. The view calls these functions.
 template <class Param>
 class UIControlCommand<Param> : public TutorialCommand {
 public:
@@ -42,7 +42,7 @@ public:
     }
 
 private:
-    // Closes the view, unless another command uses it by now.
+    // Closes the view, unless it already belongs to another command.
     void Close() {
         if (!UIManager::Exists()) return;
         UI* view = UIManager::Instance().GetUI<UI>();

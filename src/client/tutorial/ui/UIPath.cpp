@@ -8,8 +8,8 @@
 
 namespace Orvanta {
 
-// Returns whether an object matches a part of a path, which is its name, or its name and its key. The names
-// of screens end with "(Clone)", which paths don't contain.
+// Returns whether an object matches one part of a path. The part is the object's name, or its name and its
+// key, such as "_toggleMaps MyMaps". The names of screens end with "(Clone)", which paths leave out.
 static bool MatchesPathPart(const GameObject& object, const std::string& part) {
     if (object.Name() == part || object.Name() == part + "(Clone)") return true;
     const std::string nameAndKey = object.Name() + " " + Widget(object).Setting("key");

@@ -4,9 +4,9 @@
 
 namespace Orvanta {
 
-// Base class of components that find the element which a tutorial is about. They are for elements without a
-// fixed path, which depend on the account or the controls. Commands refer to such a component by the name of
-// its object, which is usually that of their command set.
+// Base class of components that find the element that a tutorial is about. They are needed if the element has
+// no fixed path, because it depends on the account or the controls. Commands refer to such a component by the
+// name of its object, which is usually the object of their command set.
 class UITarget : public Component, public IUIElementGettable {};
 
 }  // namespace Orvanta

@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-// Scrolls to the item that can be upgraded, and opens its menu. Clicks on the tutorial's dialog don't close
-// the menu.
+// Scrolls to an item that can be upgraded, and opens its menu. The menu stays open if the player clicks
+// elsewhere, for example on the tutorial's dialog.
 class FocusUpgradableItemCommand final : public LongTutorialAction {
     void Init() override {
         LongTutorialAction::Init();

@@ -4,8 +4,8 @@
 
 namespace Orvanta {
 
-// Shows a dialog beside the item that can be upgraded. Its position depends on whether the item is equipped,
-// since the screen shows equipped items elsewhere.
+// Shows a dialog beside the item that can be upgraded. Equipped items are in another part of the screen, so
+// the dialog has another position for them.
 class UpgradeAvailablePowerUpDialogCommand final
     : public UIControlCommand<OutGameDialogUI, IOutGameDialogData> {
     struct PowerUpTargetData final : OutGameDialogData {

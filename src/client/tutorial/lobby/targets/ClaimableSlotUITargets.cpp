@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// Finds the button of the first reward in a screen's list that the player can claim.
+// Finds the first reward that the player can claim on a screen, and returns the button for it.
 template <class UI, class Slot>
 class ClaimableSlotUITarget : public UITarget {
     Widget GetUIElement() const final {

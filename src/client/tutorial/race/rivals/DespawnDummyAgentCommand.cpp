@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// Removes the dummy from the match, so that it doesn't respawn and its seat is free.
+// Removes the dummy from the match, so that it doesn't respawn, and a rival can take its seat.
 class DespawnDummyAgentCommand final : public TutorialAction {
     void Do() override { GameLauncher::Instance().RemoveBot(DummyPlayer()); }
 };

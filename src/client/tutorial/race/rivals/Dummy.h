@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// Returns the player number of the tutorial's dummy, which is the one after the local player's.
+// Returns the PlayerRef of the tutorial's dummy. Its number follows that of the local player.
 inline PlayerRef DummyPlayer() {
     const Participant* player = PlayerManager::Local();
     return player ? PlayerRef::FromId(player->GetPlayerRef().Id() + 1) : PlayerRef();

@@ -8,7 +8,7 @@
 
 namespace Orvanta {
 
-// Finds the middle of the nearest crates, or the runner's position if there are none.
+// Finds the middle of the nearest crates, or the runner's position if there are no crates.
 class NearestBoxObstacleTarget final : public SpawnTarget {
     Vector3 GetTargetPosition(Vector3 sourcePosition) const override {
         std::vector<Vector3> boxes = GetBoxObstaclePositions(sourcePosition);

@@ -48,7 +48,7 @@ class SpawnDummyAgentCommand final : public TutorialCommand {
         dummy.OverrideStats = _spawnData.OverrideStats;
         GameLauncher::Instance().SpawnBot(dummy);
 
-        // The dummy appears at the pose of this object, which is destroyed afterwards.
+        // The dummy gets the position and the rotation of this object, which is destroyed afterwards.
         GameObject& anchor = GameObject::Create("Anchor", &Object());
         anchor.SetPosition(_target->GetTargetPosition(runner.Object().Position()));
         anchor.SetRotation(_target->GetTargetRotation(runner.Object().Rotation()));

@@ -10,8 +10,8 @@
 
 namespace Orvanta {
 
-// Starts a lesson at the trigger area with this number. Moves the runner there if it is far away, as it is
-// when the player continues a lesson after closing the game.
+// Starts a lesson at the trigger area with this number. If the runner is far away, moves it there. That is
+// the case when a player continues with a lesson after closing the game.
 class BeginAtTriggerCommand final : public LongTutorialAction {
     Task<> Do() override {
         const Vector3 triggerPosition = TutorialTrigger::Get(_triggerNumber).Object().Position();

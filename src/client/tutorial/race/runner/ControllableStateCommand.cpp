@@ -8,8 +8,8 @@
 
 namespace Orvanta {
 
-// Takes away the player's control over the runner, or returns it. Before the race, this waits until the race
-// has enabled the control.
+// Enables or disables the player's control over the runner. If the race hasn't begun yet, waits for its
+// start, because the start enables the control and would undo this command.
 class ControllableStateCommand final : public LongTutorialAction {
     Task<> Do() override {
         const auto isControlEnabled = [] {

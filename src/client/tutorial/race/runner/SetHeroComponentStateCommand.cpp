@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// Freezes the runner with its animation, or lets it continue.
+// Freezes the runner and its animation, or lets both continue.
 class SetHeroComponentStateCommand final : public TutorialAction {
     void Do() override {
         OVHeroController* runner = OVHeroController::Local->Get();

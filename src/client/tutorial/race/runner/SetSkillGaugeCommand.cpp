@@ -10,7 +10,7 @@
 
 namespace Orvanta {
 
-// Sets the gauge of the runner's skill. Combo skills have no gauge, so they become ready.
+// Sets the gauge of the runner's skill. A combo skill has no gauge, so its cooldown ends instead.
 class SetSkillGaugeCommand final : public TutorialAction {
     void Do() override {
         if (const OVHeroController* runner = OVHeroController::Local->Get()) SetSkillGauge(*runner);
@@ -22,7 +22,7 @@ class SetSkillGaugeCommand final : public TutorialAction {
         if (skill.StateType != SkillStateType::Combo) {
             StatsStorage& stats = runner.Stats();
             stats.SetValue(StatType::SkillGauge, _skillGaugeToSet);
-            // The cooldown ends when the gauge is full.
+            // The skill is ready when its gauge is full, so the cooldown lasts that long.
             const float missing = std::max(stats.GetValue(StatType::SkillCost) - _skillGaugeToSet, 0.f);
             data.StartCooldown(missing / stats.GetValue(StatType::SkillRecovery));
         }

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// The dialog of a tutorial during its race, which pauses meanwhile.
+// The dialog of a tutorial during a race. The race is paused while the dialog is open.
 class InGameDialogUI final : public TutorialDialogUI<IDialogData> {
 private:
     void OnCreated() override;

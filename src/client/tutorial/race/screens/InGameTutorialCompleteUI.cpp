@@ -8,14 +8,14 @@
 
 namespace Orvanta {
 
-// The result of a new player's first race. It leads to the lobby.
+// The result screen of a new player's first race. A click on it opens the lobby.
 class InGameTutorialCompleteUI final : public ResultUI, HandlesClick {
     void OnCreated() override { _btnExit.Clicked().Add(*this, &InGameTutorialCompleteUI::OnClickExit); }
     void Show(const Json& raceResult) override;  // a GameResultResponse
     void OnPointerClick(const Pointer&) override;
     void OnClickExit() { OnClickLobby(); }
 
-    // Seconds after the screen has opened in which clicks are ignored, because they may be meant for the
+    // Clicks are ignored for this many seconds after the screen has opened, because they may be meant for the
     // race.
     float _touchBlockInterval = 0.45f;
     TEMPLATE_FIELDS(_touchBlockInterval)

@@ -5,8 +5,8 @@
 
 namespace Orvanta {
 
-// Explains the dead zone to new players. Closes by itself, because the race is paused while this screen is
-// open.
+// Explains the dead zone to new players: runners should stay inside this shrinking rectangle. The race is
+// paused while this screen is open, so the screen closes by itself.
 class InGameTutorialDeadZoneAnnounceUI final : public IBaseUI {
     bool IsOverlay() const override { return true; }
     Task<> OnOpen() override {

@@ -3,7 +3,8 @@
 
 namespace Orvanta {
 
-// Waits until the match enters a phase. If the match is already in this phase, waits for the next time.
+// Waits until the match enters a phase. If the match is already in this phase, waits until the phase begins
+// again.
 class AwaitPhaseCommand final : public AwaitEventCommand<GamePhaseChangedEvent> {
     bool IsWanted(const GamePhaseChangedEvent& event) const override { return event.Phase == _targetPhase; }
 

@@ -32,7 +32,8 @@ class TriggerCollisionCommand final : public AwaitEventCommand<TutorialTriggerEv
         return runner && runner->MovementState == MovementStates::WallSliding && runner->Velocity().y < 0;
     }
 
-    // Returns the last command of this type before this one that matches. Null if there is none.
+    // Returns the last TriggerCollisionCommand before this command for which `matches` returns true. Null if
+    // there is none.
     template <class Predicate>
     const TriggerCollisionCommand* FindLastEarlier(const Predicate& matches) const {
         const TriggerCollisionCommand* last = nullptr;
