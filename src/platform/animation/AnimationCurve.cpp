@@ -63,7 +63,7 @@ void ReadValue(const TemplateValue& from, AnimationCurve& into) {
         if (i > 0 && keys[i].Time <= keys[i - 1].Time)
             from[i].Fail("the points of a curve must be sorted by time");
     }
-    // Without given slopes, straight lines connect a key with its neighbours.
+    // If the file gives a point no slopes, use those of the straight lines to its neighbours.
     const auto slopeOfLine = [&keys](size_t fromIndex, size_t toIndex) {
         const AnimationCurve::Key &start = keys[fromIndex], &end = keys[toIndex];
         return (end.Value - start.Value) / (end.Time - start.Time);

@@ -6,8 +6,8 @@ namespace Orvanta {
 
 class TemplateValue;
 
-// A curve through a number of points, the keys, which are sorted by time. Describes a value that changes over
-// time.
+// A curve that describes how a value changes over time. It passes through points, the keys, which are sorted
+// by time.
 class AnimationCurve {
 public:
     struct Key {
@@ -27,8 +27,9 @@ private:
     Beyond _beyond = Beyond::Hold;
 };
 
-// Reads a list of points: [[0, 1], [0.5, 0.2], [1, 0]]. Each point is [time, value], with straight lines to
-// its neighbours, [time, value, slope], or [time, value, slopeBefore, slopeAfter].
+// Reads a list of points: [[0, 1], [0.5, 0.2], [1, 0]]. Each point is [time, value], [time, value, slope] or
+// [time, value, slopeBefore, slopeAfter]. A point without slopes gets those of the straight lines to its
+// neighbours, so a curve of such points consists of straight lines.
 void ReadValue(const TemplateValue& from, AnimationCurve& into);
 
 }  // namespace Orvanta

@@ -154,8 +154,8 @@ void Animator::UpdateLayer(size_t layerIndex, float seconds) {
     const bool staysInState = CallEvents(layerIndex);
     if (!staysInState) return;
 
-    // Play and Restart enter a state regardless of the parameters. So their state stays for at least one
-    // update, even if the parameters would lead to another one.
+    // A state that Play or Restart has entered stays for at least one update, even if the parameters would
+    // lead to another state.
     const AnimatorDefinition::Transition* transition = nullptr;
     if (!layer.wasJustPlayed) transition = FindTransition(layerIndex, previousTime);
     layer.wasJustPlayed = false;
@@ -180,7 +180,7 @@ void Animator::AdvanceClip(PlayingState& playing, size_t layerIndex, float secon
     const bool isTimeSetByParameter = state.TimeParameter != AnimatorDefinition::None;
     if (isTimeSetByParameter) {
         const double parameter = _parameters[state.TimeParameter];
-        // At ClipEnd, a looping clip would start again.
+        // Stop just before ClipEnd, where a looping clip would start again.
         playing.normalizedTime = std::clamp(parameter, ClipStart, JustBeforeClipEnd);
         return;
     }
@@ -238,7 +238,7 @@ void Animator::TakeTransition(const AnimatorDefinition::Transition& transition, 
 
 void Animator::EnterState(size_t layerIndex, size_t stateIndex, double normalizedTime, float blendDuration) {
     if (_layers[layerIndex].hasEntered) {
-        // OnStateExit may itself let the animator enter a state. Then the animator stays in that one, and
+        // OnStateExit may itself make the animator enter a state. Then the animator stays in that state, and
         // OnStateExit isn't called again.
         _layers[layerIndex].hasEntered = false;
         const bool canEnter = NotifyBehaviours(layerIndex, &StateBehaviour::OnStateExit);
@@ -249,7 +249,7 @@ void Animator::EnterState(size_t layerIndex, size_t stateIndex, double normalize
     layer.blendDuration = blendDuration;
     layer.blendPassed = 0;
     layer.current = {stateIndex, normalizedTime};
-    // A slightly earlier time, so that an event at exactly `normalizedTime` is called too.
+    // Use a slightly earlier time, so that an event at exactly `normalizedTime` is called too.
     layer.eventsCalledUpTo = std::nextafter(normalizedTime, -1.);
     layer.entryNumber = ++_lastEntryNumber;
     layer.hasEntered = true;

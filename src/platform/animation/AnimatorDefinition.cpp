@@ -16,7 +16,8 @@ using Operator = Definition::Condition::Operator;
 
 // --- the content of the file, in which states, clips and parameters are referred to by name
 
-// A record in the file whose values all have the same type. Keeps them in the order of the file.
+// A record of the file in which all values have the type T, such as "states". Keeps the values in the order
+// of the file.
 template <class T>
 struct Record {
     std::vector<std::pair<std::string, T>> Members;
@@ -92,7 +93,8 @@ void ReadValue(const TemplateValue& from, ParsedBehaviour& into) {
         if (!into.Type) from.Fail("a behaviour starts with its \"type\"");
         const ComponentType::Field* field = into.Type->FindField(name);
         if (!field) from.Key(i).Fail(std::string(into.Type->Name()) + " has no field '" + name + "'");
-        // Begin with the default value, because the file may set only a part of it.
+        // Begin with a copy of the field's default value, because the file may set only some parts of the
+        // value.
         Component& defaultBehaviour = into.Type->Example();
         void* const defaultValue = field->In(defaultBehaviour);
         std::shared_ptr<void> value = field->Kind->Copy(defaultValue);
@@ -175,7 +177,8 @@ private:
     void AddLayer(const std::string& name, const ParsedLayer& parsed) {
         Definition::Layer& layer = _result.Layers.emplace_back();
         layer.Name = name;
-        // Transitions refer to states, and states to clips and triggers, so these are all added first.
+        // Add the states, their clips and the missing triggers first, because FillState and MakeTransition
+        // look them up by name.
         for (const auto& [stateName, parsedState] : parsed.States.Members) {
             layer.States.push_back({stateName, stateName});
             AddClipOf(stateName, parsedState);
@@ -190,8 +193,8 @@ private:
         }
     }
 
-    // A transition in "fromAny" without conditions is taken when the trigger with the name of its target
-    // state is set. Adds the triggers that the file doesn't list.
+    // A transition in "fromAny" without conditions needs a trigger with the name of its target state. Adds
+    // each such trigger that the file doesn't list in "parameters".
     void AddMissingTriggers(const std::vector<ParsedTransition>& fromAny) {
         for (const ParsedTransition& transition : fromAny)
             if (transition.When.empty() && Find(_result.Parameters, transition.To) == None)

@@ -35,7 +35,8 @@ struct AnimatorDefinition {
     static constexpr AssetSource Source{.Extension = ".animator.json"};
     static AnimatorDefinition FromFile(const AssetFile& file);
 
-    // Parameters, clips and states refer to each other by their index in the lists below. None is no index.
+    // The definition refers to parameters, clips and states by their index in the lists below. The index None
+    // refers to nothing.
     static constexpr size_t None = size_t(-1);
 
     enum class ParameterType { Bool, Number, Trigger };
@@ -101,7 +102,8 @@ struct AnimatorDefinition {
     float ClipLength(AnimatorKey key) const;  // in seconds; 0 if there is no such clip
 };
 
-// A field of a template contains either the key of a definition's file, or the definition itself.
+// Reads a field of a template, which contains either the key of an animator definition's file or the
+// definition itself.
 void ReadValue(const TemplateValue& from, Asset<AnimatorDefinition>& into);
 
 }  // namespace Orvanta

@@ -7,7 +7,8 @@ namespace Orvanta {
 
 namespace {
 
-// The calls of all classes, by the name of the method. Several classes can have a method of the same name.
+// The functions that CLIP_CALL has registered, by the name of the method that they call. Several classes can
+// have a method of the same name.
 std::unordered_multimap<std::string_view, detail::ClipCall>& Calls() {
     static std::unordered_multimap<std::string_view, detail::ClipCall> calls;
     return calls;

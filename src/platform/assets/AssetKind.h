@@ -33,8 +33,8 @@ struct AssetSource {
     // Further extensions, for files in other formats. Each folder is searched for Extension first, then for
     // these in order.
     std::array<std::string_view, 2> OtherExtensions;
-    // Whether FromFile is too slow for the main thread. LoadAsync then calls it on another thread, so it must
-    // not use the game instance, the log or other assets.
+    // True if FromFile is too slow for the main thread. LoadAsync then calls it on another thread, so
+    // FromFile must not use the game instance, the log or other assets.
     bool SlowToMake = false;
 };
 

@@ -116,9 +116,9 @@ detail::AnyAsset AssetStore::Load(const detail::AssetKind& kind, std::string_vie
 
 Task<> AssetStore::LoadInBackground(const detail::AssetKind& kind, const std::string& key) {
     const Id id{&kind, key};
-    // If the clock only advances with the frames, as in tests, the game mustn't depend on the speed of the
-    // disk. So nothing is loaded in the background then: the returned empty task is done already, and the
-    // caller reads the file by calling Load.
+    // With a driven clock, as in tests, the game must not depend on the speed of the disk. So don't load
+    // anything in the background: return an empty task, which counts as done, and let LoadAsync read the file
+    // by calling Load.
     const bool clockFollowsFrames = Time().Driven();
     if (clockFollowsFrames || _loaded.contains(id)) return {};
     const auto sameLoad = _backgroundLoads.find(id);
@@ -131,8 +131,8 @@ Task<> AssetStore::LoadInBackground(const detail::AssetKind& kind, const std::st
     const TaskSource<> task;  // FinishLoad completes it
     _backgroundLoads.emplace(id, task);
     _sourceFiles.try_emplace(path, SourceFile{.asset = id, .modified = FileTime(path)});
-    // Read the file on the worker thread, and let the main thread finish the load. Only the main thread can
-    // call Tasks(), so the worker thread gets a reference to the loop.
+    // Read the file on the worker thread, and let the main thread finish the load. The worker thread has no
+    // current game instance and can't call Tasks(), so it gets a reference to the task loop.
     _thread->Post([this, id, load, &loop = Tasks()] {
         try {
             load->file.Content = ReadFile(load->file.Path);

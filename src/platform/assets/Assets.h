@@ -37,9 +37,9 @@ public:
         return std::static_pointer_cast<const T>(Load(detail::assetKind<T>, key));
     }
 
-    // Reads the file on another thread. Concurrent calls for the same asset read the file once. With a driven
-    // clock, as in tests and headless matches, LoadAsync loads the asset before it returns. So the course of
-    // a match doesn't depend on the speed of the disk.
+    // Reads the file on another thread. Concurrent calls for the same asset read the file once. If the clock
+    // is driven (see Clock), as in tests and headless matches, LoadAsync loads the asset before it returns.
+    // So the course of a match doesn't depend on the speed of the disk.
     template <class T>
     Task<Asset<T>> LoadAsync(std::string key) {
         const Task<> loaded = LoadInBackground(detail::assetKind<T>, key);

@@ -22,8 +22,9 @@ struct Catalogue {
     static Catalogue FromText(std::string_view text);
 };
 
-// Returns whether the game accepts a file from a server. It only accepts data in the usual folders, such as
-// tables, templates, maps, pictures and sounds, but no code, and no table that says where content comes from.
+// Returns whether the game accepts a file from a server. It accepts data in the usual folders, such as
+// tables, templates, maps, pictures and sounds. It accepts no code, and no table that says where content
+// comes from or how much of it the game accepts.
 bool CanBeFetched(std::string_view path);
 
 std::string HexOfSha256(std::string_view content);

@@ -15,7 +15,8 @@ namespace Orvanta {
 std::vector<std::string> ContentFolders();
 std::vector<std::string> AddedContentFolders();  // all but the game's own
 
-// Uses a folder with downloaded files in this game instance, or ORVANTA_CONTENT again if the text is empty.
+// Makes ContentFolders() return a folder with downloaded files instead of the folders in ORVANTA_CONTENT. An
+// empty text makes it return those in ORVANTA_CONTENT again. This only changes the current game instance.
 // Call AssetStore::ReloadFolders afterwards.
 void UseFetchedContent(std::string folder);
 

@@ -30,7 +30,7 @@ OfferedContent::OfferedContent(const std::vector<std::string>& folders) {
     _files[std::string(tableCataloguePath)] = tables.ToText();
 }
 
-// Returns the paths on the server of the files that a catalogue lists.
+// Returns the paths that the files listed in a catalogue have on the server.
 static std::set<std::string> FilesListedIn(const std::string& catalogue) {
     std::set<std::string> paths;
     try {

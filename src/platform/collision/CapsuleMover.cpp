@@ -46,8 +46,9 @@ void CapsuleMover::PrepareSlide() {
 }
 
 void CapsuleMover::NotifyOfHits() {
-    // Reuse the memory of the two lists. A listener may call Move again, which uses them too, so they can't
-    // stay in this object until all listeners were called.
+    // Take the two lists out of this object until all listeners were called, because a listener may call Move
+    // again, which fills the lists of this object. Moving them instead of making new ones reuses their
+    // memory.
     std::vector<MoverHit> hits = std::move(_hits);
     std::vector<Ref<Component>> listeners = std::move(_listeners);
     hits.clear();
@@ -56,7 +57,7 @@ void CapsuleMover::NotifyOfHits() {
     listeners.assign(Object().Components().begin(), Object().Components().end());
     for (const MoverHit& hit : hits) {
         for (const Ref<Component>& listenerRef : listeners) {
-            // Earlier listeners may have destroyed this one or the collider.
+            // Earlier listeners may have destroyed this listener or the collider.
             Component* listener = listenerRef.Get();
             if (!listener || !hit.Other || !listener->Enabled()) continue;
             try {

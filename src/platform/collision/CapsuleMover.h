@@ -22,8 +22,8 @@ class CapsuleMover final : public CapsuleCollider {
 public:
     // Returns the sides on which the capsule touched solid colliders.
     CollisionFlags Move(Vector3 displacement);
-    // Returns how much of a displacement is possible when something carries or pushes the mover. All solid
-    // colliders except the carrier can block the mover. Doesn't move it.
+    // Returns how far the mover would get if something carried or pushed it by this displacement. Doesn't
+    // move the mover. The carrier can't block it.
     Vector3 AllowedMove(Vector3 displacement, const Collider* carrier = nullptr);
     CollisionFlags Flags() const { return _flags; }  // the result of the last Move
     bool IsGrounded() const { return _flags & CollisionFlags::Below; }

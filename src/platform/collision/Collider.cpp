@@ -37,12 +37,13 @@ double AreaBetween(Point a, Point b) {
     return std::abs(Cross(a, b));
 }
 
-// Returns a parallelogram with sides along `a` and `b`. It is extended to enclose the projection of a box
-// with the half sides `a`, `b` and `third`.
+// Returns a parallelogram that has sides along `a` and `b`, and encloses the projection of a box with the
+// half sides `a`, `b` and `third`.
 Shape ExtendedParallelogram(Point centre, Point a, Point b, Point third) {
     const double area = AreaBetween(a, b);
     if (area == 0) return Shape::Box(centre, a, b);
-    // `third` is the sum of a multiple of `a` and one of `b`. These are the two factors, without signs.
+    // `third` is the sum of `a` and `b`, each multiplied by a factor. Compute these two factors, without
+    // signs.
     const double factorOfA = AreaBetween(third, b) / area;
     const double factorOfB = AreaBetween(a, third) / area;
     return Shape::Box(centre, a * (1 + factorOfA), b * (1 + factorOfB));
@@ -51,7 +52,8 @@ Shape ExtendedParallelogram(Point centre, Point a, Point b, Point third) {
 // Returns a parallelogram that encloses the projection of a box. The projection is usually a hexagon. It is a
 // parallelogram itself if two of the half sides are parallel, as after a turn around y alone.
 Shape EnclosingParallelogram(Point centre, const HalfSides& half) {
-    // The two half sides with the largest area between them need the smallest extension.
+    // Use the two half sides with the largest area between them, because their parallelogram needs the
+    // smallest extension.
     const double areaXY = AreaBetween(half.x, half.y);
     const double areaYZ = AreaBetween(half.y, half.z);
     const double areaXZ = AreaBetween(half.x, half.z);
@@ -104,9 +106,9 @@ void Collider::OnEnabled() {
 void Collider::OnDisabled() {
     _isActive = false;
     if (IsInGrid()) Collisions().Remove(*this);
-    // If only the collider itself was disabled, the next contact pass ends its contacts. Otherwise its object
-    // was deactivated, or one of them is being destroyed. The contacts then end now, while listeners can
-    // still access the object.
+    // If only the collider itself was disabled, the next contact pass ends its contacts. Otherwise the object
+    // was deactivated, or the collider or its object is being destroyed. Then end the contacts now, while
+    // listeners can still access the object.
     const bool isOnlyColliderDisabled = !Enabled();
     if (_contactCount > 0 && !isOnlyColliderDisabled) Collisions().Contacts.EndContactsOf(*this);
 }
@@ -129,8 +131,8 @@ Shape BoxCollider::WorldShape() const {
 Shape RampCollider::WorldShape() const {
     const HalfSides half(Object(), _size);
     const Point centre = Object().ToWorld(Offset());
-    // If the ramp is turned around y, its width looks shorter and its depth longer. The triangle gets the
-    // longer one of the two.
+    // A turn around y makes the ramp's width look shorter and its depth look longer. Use the longer one of
+    // the two as the width of the triangle.
     const Point halfWidth = half.x.Length() >= half.z.Length() ? half.x : half.z;
     const Point lowerLeft = centre - halfWidth - half.y;
     const Point lowerRight = centre + halfWidth - half.y;

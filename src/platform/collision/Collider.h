@@ -31,7 +31,7 @@ public:
     // distance are sorted by this number.
     uint32_t CreationNumber() const { return _creationNumber; }
     // A number from the same counter as CreationNumber. The collider gets a new one whenever it is enabled,
-    // so that a mover can tell which colliders are new.
+    // so that a mover can tell which colliders were enabled after a certain moment.
     uint32_t EnabledNumber() const { return _enabledNumber; }
     // The bounding box in the world. Its depth is 0, because collisions ignore z.
     Bounds WorldBounds() const;
@@ -124,9 +124,9 @@ private:
     TEMPLATE_FIELDS(_height, _radius)
 };
 
-// A triangle that is half of a box of the size Size(): its upper side rises from the lower left to the upper
-// right corner of the box. Negative sizes mirror the triangle: [-1, 1] rises to the left, [1, -1] hangs from
-// a ceiling.
+// A right-angled triangle, the lower right half of a box of the size Size(). Its slope rises from the lower
+// left to the upper right corner of the box. Negative sizes mirror the triangle: [-1, 1] rises to the left,
+// [1, -1] hangs from a ceiling.
 class RampCollider final : public Collider {
 public:
     Vector3 Size() const { return _size; }

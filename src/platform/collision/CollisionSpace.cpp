@@ -15,7 +15,8 @@ CollisionSpace& Collisions() {
 }
 
 CollisionSpace::~CollisionSpace() {
-    // Colliders may be destroyed after this space. Reset the members that would make them access it.
+    // Colliders may outlive this collision space. Make sure that they don't access it when they are
+    // destroyed.
     for (const Geometry::Grid::Entry& entry : _grid.All()) {
         if (!entry.collider) continue;
         entry.collider->_gridId = Collider::NotInGrid;

@@ -45,12 +45,14 @@ const Component* ContactPass::ContactGroupOf(const GameObject& object) {
     return nullptr;
 }
 
-// Returns the topmost object of the contact group to which an object belongs. The object's contacts are only
-// passed on to its parents up to there. For example, a networked runner is a group: a contact of its child
-// "Model/Hand" is passed on to the runner, but to no object above the runner. Returns null if neither the
-// object nor a parent has a group; its contacts are then passed on to all parents.
+// Returns the topmost object of the contact group to which an object belongs. Contacts of the object are
+// passed on to its parents, but not beyond this topmost object. For example, a networked runner is a group: a
+// contact of its child "Model/Hand" is passed on to the runner, but to no object above the runner.
+//
+// Returns null if neither the object nor a parent has a group. Contacts are then passed on to all parents.
 GameObject* ContactPass::TopmostOfContactGroup(GameObject& object) {
-    // A group can have several objects: some behaviours of a networked object may be on its children.
+    // Don't stop at the first object that has a group, because the group can continue above it: some
+    // behaviours of a networked object may be on its children.
     GameObject* topmost = nullptr;
     const Component* group = nullptr;
     for (GameObject* current = &object; current; current = current->Parent()) {
@@ -88,7 +90,8 @@ void ContactPass::FindOverlaps() {
         const Geometry::Area area = entry.shape.BoundingBox().Shrunk(TouchTolerance);
         grid.Visit(area, changed->Object().GetLayer().CollidingLayers(), addIfOverlapping);
     }
-    // Two colliders that have both moved were found twice.
+    // If both colliders of an overlap have changed, the loop has found the overlap twice. Remove the
+    // duplicates.
     std::sort(_overlaps.begin(), _overlaps.end());
     const auto isSame = [](const Contact& a, const Contact& b) { return a.key == b.key; };
     _overlaps.erase(std::unique(_overlaps.begin(), _overlaps.end(), isSame), _overlaps.end());
@@ -139,7 +142,8 @@ void ContactPass::AddNewContacts() {
             ++side.collider->_contactCount;
         }
     }
-    // The new contacts are sorted too, because they come from _overlaps.
+    // Both parts of the list are sorted: the known contacts, and the new ones, which have the order of
+    // _overlaps.
     std::inplace_merge(_contacts.begin(), _contacts.begin() + knownCount, _contacts.end());
 }
 
@@ -177,7 +181,7 @@ bool ContactPass::NeedsTriggerStay(const Side& side) {
     return false;
 }
 
-// Calls the callback of the components on one of the two sides, 0 or 1.
+// Calls the callback of the components on one side of a contact. The side is 0 or 1.
 void ContactPass::NotifySide(size_t contactIndex, int sideIndex, Callback callback) {
     Collider& self = *_contacts[contactIndex].sides[sideIndex].collider;
     Collider& other = *_contacts[contactIndex].sides[1 - sideIndex].collider;
@@ -204,7 +208,7 @@ void ContactPass::NotifySide(size_t contactIndex, int sideIndex, Callback callba
     _listeners.resize(firstListener);
 }
 
-// Adds the components on this side that get the callback to _listeners.
+// Appends to _listeners the components on this side whose callback must be called.
 void ContactPass::CollectListeners(const Side& side, Callback callback) {
     const bool isStay = callback == &Component::OnTriggerStay;
     for (GameObject* object = &side.collider->Object(); object; object = side.NotifiedParentOf(*object))

@@ -42,8 +42,8 @@ private:
         uint64_t key;
         Side sides[2];
         bool isTouching = true;
-        // False while the colliders don't change and no component implements OnTriggerStay. Passes skip the
-        // contact then.
+        // If this is false, contact passes skip the contact, because its colliders haven't changed and none
+        // of the notified components implements OnTriggerStay.
         bool needsNotification = true;
         bool hasEnded = false;  // will be removed; the pointers to its colliders may dangle
 

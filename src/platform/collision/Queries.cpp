@@ -73,7 +73,7 @@ struct Cast {
                 .Distance = 0};
         Point contact = centre;
         if (!IsRay()) {
-            // The point of the collider that is nearest to the centre of the box.
+            // Use the point of the collider that is nearest to the centre of the box.
             const Obstacle::Gap gap = Obstacle(entry.shape, Shape::SinglePoint(centre)).CurrentGap();
             contact = centre - gap.normal * gap.distance;
         }

@@ -26,14 +26,14 @@ inline constexpr float Unlimited = std::numeric_limits<float>::infinity();
 CastHit Raycast(
     Vector3 origin, Vector3 direction, float length = Unlimited, LayerMask layers = LayerMask::All());
 
-// Returns the first collider that a moving, axis-aligned box hits. Colliders that it already touches at the
-// start are ignored.
+// Returns the first collider that a moving, axis-aligned box hits. Colliders that the box already touches at
+// the start are ignored.
 CastHit BoxCast(Vector3 center, Vector3 halfExtents, Vector3 direction, float length = Unlimited,
     LayerMask layers = LayerMask::All());
 
-// Returns all colliders that a moving, axis-aligned box hits, nearest first, including those that it already
-// touches at the start, at the distance 0. The results are stored in the buffer; the farthest are dropped if
-// they don't fit.
+// Returns all colliders that a moving, axis-aligned box hits, sorted by distance. Colliders that the box
+// already touches at the start have the distance 0. The results are stored in the buffer; the farthest are
+// dropped if they don't fit.
 std::span<CastHit> BoxCastAll(Vector3 center, Vector3 halfExtents, Vector3 direction, float length,
     LayerMask layers, std::span<CastHit> buffer);
 

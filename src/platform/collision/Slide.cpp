@@ -22,9 +22,9 @@ constexpr double ContactTolerance = 1e-7;  // colliders touch the mover up to th
 constexpr int MaxDeflections = 6;          // how often colliders can deflect one move
 // A collider counts as below the mover if the y of its normal is larger than this.
 constexpr double MinNormalYBelow = 0.3;
-// How far colliders that overlap the mover can push it out.
+// How far the mover can be moved to get it out of the solid colliders that it overlaps.
 constexpr double MaxWayOut = 1;
-constexpr double MaxWayOutIfCentreIsCovered = 8;  // if one of them covers the mover's centre
+constexpr double MaxWayOutIfCentreIsCovered = 8;  // if a collider covers the mover's centre
 
 CollisionFlags FlagOf(Point normal) {
     if (normal.y > MinNormalYBelow) return CollisionFlags::Below;
@@ -37,8 +37,8 @@ CollisionFlags FlagOf(Point normal) {
 void Slide::Move(const Collider& mover, Point path) {
     constexpr const Collider* noCarrier = nullptr;
     if (!Begin(mover, noCarrier, path)) return;
-    // The path can get longer on slopes. ClimbStep also needs the colliders above and ahead of it, and
-    // FollowGround those below and ahead.
+    // Find more colliders than those along the path. The path can get longer on slopes, ClimbStep also
+    // searches above and ahead of it, and FollowGround below and ahead of it.
     const double reachOfPath = path.Length() * 2;
     const double reachBeyondPath = std::max(stepHeight, 2 * _shape.radius) + 2 * skin;
     const double reach = reachOfPath + reachBeyondPath;
@@ -52,7 +52,8 @@ void Slide::Move(const Collider& mover, Point path) {
     if (staysOnGround && _displacement.x != start.x) FollowGround(start);
     if (IsStuckBetweenSlopes(start, path)) _flags |= CollisionFlags::Below;  // as if it stood on the ground
 
-    // The order must not depend on the grid, so that the simulation is deterministic.
+    // Sort the touches, so that their order doesn't depend on the grid. Otherwise, the simulation wouldn't be
+    // deterministic.
     std::sort(_touches.begin(), _touches.end(), [](const Touch& a, const Touch& b) {
         return a.collider->CreationNumber() < b.collider->CreationNumber();
     });
@@ -149,8 +150,8 @@ bool Slide::LeaveOverlappedSolids() {
     return true;
 }
 
-// Moves the mover to the nearest free place in one of the directions. Returns false if there is none. Fills
-// _solids with the colliders up to `maxLength` away.
+// Moves the mover to the nearest free place in one of the directions. Returns false if there is none within
+// `maxLength`. Fills _solids with the colliders up to that distance.
 bool Slide::TakeShortestWayOut(const std::vector<Point>& directions, double maxLength) {
     FindSolids(maxLength + skin);
     std::optional<Point> shortestWayOut;
@@ -172,7 +173,7 @@ bool Slide::TakeShortestWayOut(const std::vector<Point>& directions, double maxL
 }
 
 // Returns how far the mover must go in a direction until it overlaps no solid collider. Returns `maxLength`
-// or more if it would have to go further.
+// or more if there is no free place within `maxLength`.
 double Slide::LengthOfWayOut(Point direction, double maxLength) const {
     constexpr double maxSolidLength = 1e4;  // larger than in any real level
     double length = 0;
@@ -193,9 +194,9 @@ double Slide::LengthOfWayOut(Point direction, double maxLength) const {
     return length;
 }
 
-// Returns whether a way out would take the mover through a solid collider to its other side. A collider that
-// covers the mover's middle already doesn't count. Neither does one that was enabled after the mover last was
-// free, that is, overlapped no solid collider.
+// Returns whether a way out would take the mover through a solid collider. Two kinds of colliders don't
+// count: those that already cover the mover's middle, and those that were enabled after the last moment at
+// which the mover overlapped no solid collider.
 bool Slide::PassesThroughSolid(Point wayOut) const {
     const Geometry::Shape middle = Geometry::Shape::Circle(_shape.coreBounds.Centre(), _shape.radius / 2);
     return std::any_of(_solids.begin(), _solids.end(), [&](const Solid& solid) {
@@ -209,8 +210,8 @@ bool Slide::PassesThroughSolid(Point wayOut) const {
 
 // --- on the way
 
-// Returns whether the mover would come too close to the collider if it continued in the direction of the path
-// for any distance.
+// Returns whether the mover would come closer to the collider than MinGap() if it went on endlessly in the
+// direction of the path.
 bool Slide::Blocks(const Solid& solid, Point path) const {
     return bool(solid.obstacle.FindImpact(_displacement, path, MinGap(), Unlimited));
 }
@@ -223,8 +224,8 @@ Obstacle::Impact Slide::FirstImpact(Point path) const {
         const Obstacle::Impact impact = solid.obstacle.FindImpact(_displacement, path, skin, maxTime);
         if (!impact) continue;
         const bool isEarlier = impact.time < first.time;
-        // If two colliders are hit at the same time, use the one whose normal points up more, and not simply
-        // the first one in _solids.
+        // If two colliders are hit at the same time, use the one whose normal points up more, whatever their
+        // order in _solids.
         const bool isSimultaneous = impact.time == first.time;
         const bool pointsUpMore = impact.normal.y > first.normal.y;
         if (isEarlier || (isSimultaneous && pointsUpMore)) first = impact;
@@ -251,11 +252,12 @@ void Slide::SlideAlong(Point path) {
     }
 }
 
-// Returns the path along a surface that a mover takes instead of the given path, which the surface blocks.
+// Returns the path that a mover takes when a surface blocks the given path. The new path leads along the
+// surface.
 Point Slide::DeflectedPath(Point path, Point surfaceNormal, double lengthWithoutSlopes) const {
     // On walkable ground, the mover keeps its horizontal speed. So its path gets longer on a slope.
     if (IsWalkable(surfaceNormal)) return {path.x, -path.x * surfaceNormal.x / surfaceNormal.y};
-    // On other surfaces, the path loses the extra length that it has gained on a slope.
+    // On other surfaces, the path must not be longer than it would be without slopes.
     path -= surfaceNormal * Dot(path, surfaceNormal);
     const double length = path.Length();
     return length > lengthWithoutSlopes ? path * (lengthWithoutSlopes / length) : path;
@@ -288,8 +290,8 @@ void Slide::StayOnEdge(double descent) {
     _flags |= CollisionFlags::Below;
 }
 
-// Returns whether the mover goes downhill and the ground ends ahead. FollowGround doesn't move the mover down
-// there, because the round bottom of its capsule would slide over the edge.
+// Returns whether the mover goes downhill and the ground ends ahead. FollowGround then doesn't move the mover
+// down, because the round bottom of its capsule would slide over the edge.
 bool Slide::GroundEndsAhead(Point groundNormal, Point path) {
     const bool isDownhill = groundNormal.x * path.x > 0;
     if (!isDownhill) return false;
@@ -301,8 +303,8 @@ bool Slide::GroundEndsAhead(Point groundNormal, Point path) {
     return !groundAhead || !IsWalkable(groundAhead.normal);
 }
 
-// Tries the move again from the height of a step. If that leads onto walkable ground, the mover stands there,
-// otherwise it stays in front of the step.
+// If the mover was blocked, tries the move again from the height of a step. If that leads onto walkable
+// ground, the mover stands there, otherwise it stays in front of the obstacle.
 void Slide::ClimbStep(Point start, Point path) {
     const Point beforeStep = _displacement;
     const double wantedDistance = std::abs(path.x), walkedDistance = std::abs(beforeStep.x - start.x);
@@ -315,7 +317,7 @@ void Slide::ClimbStep(Point start, Point path) {
     if (!standsOnStep) _displacement = beforeStep;
 }
 
-// Goes up by the height of a step, or as far as the ceiling allows. Returns how far.
+// Moves the mover up by the height of a step, or as far as the ceiling allows. Returns how far it has moved.
 double Slide::GoUpToStep() {
     const Obstacle::Impact ceiling = FirstImpact({0, stepHeight});
     const double height = stepHeight * std::min(ceiling.time, EndOfPath);
@@ -328,11 +330,12 @@ double Slide::GoUpToStep() {
 bool Slide::GoOntoStep(double walkedDistance, Point path) {
     // The step can block the mover as soon as the mover's centre is one radius in front of the edge. To stand
     // on the edge, the round bottom of the capsule must touch it at a walkable angle. For this, the centre
-    // must be at most radius * SteepestNormalX() in front of it. So even a slow mover goes on by the
-    // difference.
+    // must be at most radius * SteepestNormalX() in front of the edge. So even a slow mover must go on by the
+    // difference between these two distances.
     const double foothold = _shape.radius * (1 - SteepestNormalX()) + 2 * skin;
     const double distance = std::max(std::abs(path.x), walkedDistance + foothold);
-    // If the mover is blocked within a radius, also above the step, it has reached a wall and not a step.
+    // Above the step, there must be room for the whole distance, and for at least one radius. If there isn't,
+    // the mover has reached a wall and not a step.
     const double neededRoom = std::max(distance, walkedDistance + _shape.radius);
     const bool isWallAhead = bool(FirstImpact({std::copysign(neededRoom, path.x), 0}));
     if (isWallAhead) return false;
@@ -368,9 +371,8 @@ void Slide::RecordTouches(Point path) {
 
 // Returns the point at which the mover touches a solid collider.
 Point Slide::PointOfContact(const Solid& solid, const Obstacle::Gap& gap) const {
-    // First find the point of the mover's core that is closest to the collider. Its x and its y are found in
-    // the same way. If a whole side of the core is equally close, use the point next to the collider's
-    // centre.
+    // First find the point of the mover's core that is closest to the collider, separately for x and y. If a
+    // whole side of the core is equally close, use its point that is nearest to the collider's centre.
     const auto closestCoordinate = [](double normal, double coreMin, double coreMax, double solidCentre) {
         const bool isWholeSideClose = std::abs(normal) < ContactTolerance;
         if (isWholeSideClose) return std::clamp(solidCentre, coreMin, coreMax);

@@ -30,8 +30,8 @@ public:
     // and Touches return the result.
     void Move(const Collider& mover, Geometry::Point path);
     // Computes how far the mover gets when it is carried or pushed along the path. The carrier itself can't
-    // block it. The mover only stops at colliders and slides along them: it neither leaves colliders that it
-    // overlaps nor follows the ground.
+    // block it. Unlike Move, this doesn't push the mover out of colliders that it overlaps, and the mover
+    // neither climbs steps nor follows the ground.
     void Carry(const Collider& mover, const Collider* carrier, Geometry::Point path);
     Geometry::Point Displacement() const { return _displacement; }
     CollisionFlags Flags() const { return _flags; }

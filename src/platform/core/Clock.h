@@ -34,7 +34,8 @@ struct DateTime {
 class Clock {
 public:
     float Scale = 1;  // the speed of Now and Delta; ticks and the other clocks ignore it
-    // Pauses the game: stops Now, and in a single-player session the ticks.
+    // While this is true, the game is paused: Now stands still, and in a single-player session the ticks stop
+    // too.
     bool IsPaused = false;
 
     double Now() const { return _now; }

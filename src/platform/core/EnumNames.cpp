@@ -2,9 +2,10 @@
 
 namespace Orvanta::detail {
 
-// Reads the names of an enumeration's values from the compiler's description of SignatureWith, in which
-// unused values are numbers. For example, "... Values = {Orvanta::Mode::Goal, (Orvanta::Mode)1,
-// Orvanta::Mode::Crown, (Orvanta::Mode)3, (Orvanta::Mode)4}; ..." returns "Goal", "" and "Crown".
+// Returns the names of an enumeration's values. `signature` is the compiler's description of SignatureWith,
+// in which unused values are written as numbers. For example, "... Values = {Orvanta::Mode::Goal,
+// (Orvanta::Mode)1, Orvanta::Mode::Crown, (Orvanta::Mode)3, (Orvanta::Mode)4}; ..." returns "Goal", "" and
+// "Crown".
 std::vector<std::string_view> ParseValueNames(std::string_view signature) {
     constexpr std::string_view start = "Values = {", separator = ", ";
     signature.remove_prefix(signature.find(start) + start.size());

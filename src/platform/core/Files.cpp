@@ -91,8 +91,8 @@ template <class Iterator>
 std::vector<std::string> ListFilesVisitedBy(const std::string& folder) {
     std::vector<std::string> names;
     std::error_code ignored;
-    // A missing folder has no files. This check also covers a path in which a parent is a file, for which
-    // opening the folder would fail with another error.
+    // A missing folder has no files. The folder also counts as missing if one of its parents is a file.
+    // Without this check, listing it would then throw an error.
     if (fs::status(folder, ignored).type() == fs::file_type::not_found) return names;
     std::error_code error;
     for (Iterator entry(folder, error); !error && entry != Iterator(); entry.increment(error))

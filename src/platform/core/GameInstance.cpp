@@ -32,8 +32,8 @@ size_t GameInstance::NewIndex() {
 GameInstance::Value& GameInstance::Make(size_t index, Value* (*make)()) {
     if (index >= _values.size()) _values.resize(index + 1);
     std::unique_ptr<Value> newValue(make());
-    // The value's constructor may run code that happens to use the same value. A nested call of this function
-    // has then made it already. Keep that one, because there may be references to it.
+    // The value's constructor may run code that uses the same value. Then a nested call of this function has
+    // already made the value. Keep that one instead of `newValue`, because there may be references to it.
     const bool isMadeAlready = _values[index] != nullptr;
     if (isMadeAlready) return *_values[index];
     _values[index] = std::move(newValue);

@@ -6,8 +6,9 @@
 
 namespace Orvanta {
 
-// The globals of one running game: managers, `Local`, the event bus, the clocks. Code uses the globals of the
-// current instance, so that several games can run in one process, such as a host and two clients in a test.
+// The globals of one running game: managers, the local player's runner, the event bus, the clocks. Code uses
+// the globals of the current instance, so that several games can run in one process, such as a host and two
+// clients in a test.
 class GameInstance {
 public:
     GameInstance() = default;

@@ -9,8 +9,8 @@
 
 namespace Orvanta {
 
-// Objects keep their members in insertion order and search them linearly, so thousands of entries belong in
-// an array instead.
+// A JSON value. JSON objects keep their members in insertion order and search them linearly, so store
+// thousands of entries in an array instead.
 using Json = nlohmann::ordered_json;
 
 // Parses a JSON text, which may have comments. Throws an error with the file, the line and the reason if the
@@ -18,8 +18,8 @@ using Json = nlohmann::ordered_json;
 Json ParseJson(std::string_view text, std::string_view fileName);
 Json ReadJsonFile(const std::string& path);
 
-// Writes everything on one line. If `indent` isn't negative, each member gets a line of its own, indented by
-// that number of spaces for each level. Invalid UTF-8 is replaced with U+FFFD.
+// Writes everything on one line by default. If `indent` isn't negative, each member gets a line of its own,
+// indented by that number of spaces for each level. Invalid UTF-8 is replaced with U+FFFD.
 std::string WriteJson(const Json& json, int indent = -1);
 
 // Returns a member of an object, or the fallback if the member is missing, of another type or out of range:

@@ -17,8 +17,8 @@ using LogSink = std::function<void(LogLevel, std::string_view)>;
 // Sets the function that gets all lines of the log, and returns the previous one.
 LogSink ReplaceConsoleLog(LogSink sink);
 
-// Logs the exception that is being handled, after the operation that failed: "Can't load a picture: ...".
-// Call this in a catch block.
+// Logs the exception that is being handled, with the operation that failed in front of it: "Can't load a
+// picture: <reason>". Call this in a catch block.
 void LogCurrentException(std::string_view failure);
 
 }  // namespace Orvanta

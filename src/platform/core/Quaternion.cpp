@@ -62,7 +62,8 @@ Vector3 Quaternion::Euler() const {
     const float sinePitch = std::clamp(2 * (w * x - y * z), -1.f, 1.f);
     const bool isVertical = std::abs(sinePitch) > 0.999999f;
     if (isVertical) {
-        // Yaw and roll turn around the same axis now (gimbal lock). So return the whole turn as yaw.
+        // At a pitch of 90 or 270 degrees, yaw and roll turn around the same axis (gimbal lock). So return
+        // the whole turn as yaw.
         const float pitch = sinePitch > 0 ? 90 : 270;
         const float yaw = ToPositiveDegrees(2 * std::atan2(y, w));
         return {pitch, yaw, 0};
@@ -89,8 +90,8 @@ Quaternion Slerp(Quaternion from, Quaternion to, float t) {
         dot = -dot;
     }
     float fromWeight = 1 - t, toWeight = t;
-    // Nearly equal rotations are interpolated linearly, which gives the same result without a division by
-    // zero.
+    // Interpolate nearly equal rotations linearly. The result is practically the same, and the formula below
+    // could divide by zero.
     constexpr float nearlyEqual = 0.9995f;
     if (dot < nearlyEqual) {
         const float angle = std::acos(dot);

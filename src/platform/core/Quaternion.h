@@ -17,9 +17,9 @@ struct Quaternion {
     constexpr Quaternion Inverse() const { return {-x, -y, -z, w}; }
     Quaternion Normalized() const;
     Vector3 Euler() const;
-    // Returns the direction of the rotated z axis. Components that are nearly -1, 0 or 1 are rounded to this
-    // value. Game rules need exactly 1 for a runner that faces right, where float arithmetic gives
-    // 0.99999994.
+    // Returns the direction of the rotated z axis. Components that are nearly -1, 0 or 1 are rounded to
+    // exactly that number. Game rules need exactly 1 for a runner that faces right, but without the rounding
+    // it could be 0.99999994.
     Vector3 Forward() const;
 
     static Quaternion FromEuler(Vector3 degrees);

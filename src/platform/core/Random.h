@@ -43,9 +43,9 @@ private:
     uint64_t _state;
 };
 
-// The generators of a game instance: RulesRandom for what decides a match, LocalRandom for what doesn't,
-// such as effects. They are separate, so that effects can't change the course of a match: with the same seed,
-// the match is the same with and without a window.
+// The random number generators of a game instance. RulesRandom is for everything that can change the course
+// of a match, LocalRandom for the rest, such as effects. So a match with the same seed is the same with and
+// without a window. To set the seed of a match:
 //
 //     RulesRandom() = Random(seed);
 Random& RulesRandom();

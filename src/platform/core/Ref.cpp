@@ -7,15 +7,15 @@ namespace Orvanta {
 
 namespace {
 
-// Each living object has a slot, which another object reuses later. Each slot has a generation, a number that
+// Each living object has a slot, which another object can reuse later. The slot's generation is a number that
 // grows when the object in the slot is destroyed. A Ref remembers the generation, and reads as null when the
-// slot has another one.
+// slot has a different generation.
 struct SlotTable {
     std::vector<uint32_t> generations;  // by slot
     std::vector<uint32_t> freeSlots;
 };
 
-// Never destroyed, since refs in static variables may be used until the process ends.
+// The table is never destroyed, since refs in static variables may be used until the process ends.
 SlotTable& Table() {
     static SlotTable& table = *new SlotTable;
     return table;

@@ -77,7 +77,8 @@ bool IsHalfway(Real magnitude, int decimals) {
 }
 
 // Returns a number that DigitsOf rounds correctly, with halves rounded up. DigitsOf would round 2.675 down,
-// because it is stored as slightly less. So this function returns the next larger number for it.
+// because it is stored as a slightly smaller number. So for a half, this function returns the next larger
+// number.
 template <class Real>
 double RaisedIfHalfway(Real magnitude, int decimals) {
     if (!IsHalfway(magnitude, decimals)) return magnitude;

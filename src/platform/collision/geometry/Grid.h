@@ -50,14 +50,14 @@ private:
     static constexpr int64_t MaxCells = 1024;  // colliders that cover more cells are in _largeEntries instead
     // A collider isn't stored in cells that it overlaps by less than this margin.
     static constexpr double Margin = 1e-3;
-    // Visits enlarge their area by more than that, to also find colliders that only touch it.
+    // Visits enlarge their area by more than Margin, so that they also find colliders that only touch it.
     static constexpr double SearchMargin = 2 * Margin;
 
-    // Returns the column that contains this x, or the row that contains this y.
+    // Returns the column that contains an x coordinate, or the row that contains a y coordinate.
     static int64_t CellOf(double coordinate) {
         constexpr double furthest = 1e15;  // a double can't represent all integers much beyond this
         const double cell = std::clamp(coordinate * (1 / CellSize), -furthest, furthest);
-        // The conversion rounds towards zero, which is up for negative numbers.
+        // The conversion to an integer rounds towards zero, so it rounds negative numbers up.
         const int64_t truncated = int64_t(cell);
         const bool isRoundedUp = cell < double(truncated);
         return isRoundedUp ? truncated - 1 : truncated;
@@ -84,7 +84,7 @@ private:
         Point direction;
         double from, to;
 
-        // Returns what the area covers between two distances from the start.
+        // Returns the bounding box of all that the area covers between two distances from the start.
         Area AreaBetween(double begin, double end) const {
             const Point moved = direction * begin;
             return Area{start.min + moved, start.max + moved}.Swept(direction * std::max(end - begin, 0.));
@@ -104,7 +104,8 @@ private:
     std::vector<uint32_t>& CellAt(int64_t column, int64_t row) {
         return _cells[size_t(row & (Rows - 1)) * Columns + size_t(column & (Columns - 1))];
     }
-    // Calls the visitor for each list in which a collider that covers these cells is stored.
+    // Calls the visitor for each list in which a collider that covers these cells is stored: the lists of the
+    // cells or, if there are more than MaxCells, _largeEntries.
     template <class Visitor>
     void ForEachList(const Cells& cells, const Visitor& visit);
     void ShrinkOccupiedArea();
@@ -117,8 +118,8 @@ private:
     // Visits the colliders along a sweep that can cross many cells.
     template <class Visitor>
     void VisitLongSweep(Sweep sweep, LayerMask layers, const Visitor& visit);
-    // Visits those of the cells that the sweep crosses, column by column, in the order in which it reaches
-    // them. The visitor may shorten the sweep.
+    // Visits the colliders in those of the cells that the sweep crosses. Goes through the cells column by
+    // column, in the order in which the sweep reaches them. The visitor may shorten the sweep.
     template <class Visitor>
     void VisitInOrder(
         const Cells& cells, const Sweep& sweep, const Area& area, LayerMask layers, const Visitor& visit);
@@ -136,11 +137,11 @@ private:
 // ---------------------------------------------------------------------------------------------------
 
 inline void Grid::Sweep::ClipTo(const Area& area) {
-    // The moving area enters the given one with its front, and leaves it with its back.
+    // The moving area begins to overlap `area` when its front enters it, and stops when its back leaves it.
     const auto clipAlongAxis = [this](double startMin, double startMax, double directionOnAxis,
                                    double areaMin, double areaMax) {
-        // A sweep that doesn't move on this axis isn't limited. If it passes beside the area, it just finds
-        // no colliders.
+        // A sweep that doesn't move on this axis needs no limits: if it passes beside the area, it finds no
+        // colliders anyway.
         if (directionOnAxis == 0) return;
         const bool isForwards = directionOnAxis > 0;
         const double front = isForwards ? startMax : startMin, back = isForwards ? startMin : startMax;
@@ -199,8 +200,8 @@ void Grid::VisitAlong(Area start, Point direction, double length, LayerMask laye
     Sweep sweep{.start = start.Grown(SearchMargin), .direction = direction, .from = 0, .to = length};
     const bool isShort = length < CellSize;
     if (isShort) {
-        // This is the most frequent case. For the few colliders, it isn't worth the effort to visit them in
-        // order and to shorten the search after a hit.
+        // Such a short sweep meets only a few colliders. It isn't worth the effort to visit them in order and
+        // to shorten the search after a hit.
         Visit(sweep.AreaBetween(0, length), layers, visit);
         return;
     }
@@ -222,8 +223,8 @@ void Grid::VisitLongSweep(Sweep sweep, LayerMask layers, const Visitor& visit) {
     const bool repeatsOften =
         cells.Columns() > maxRepetitions * Columns || cells.Rows() > maxRepetitions * Rows;
     if (repeatsOften) {
-        // This happens if a collider is or was far outside of the level. The sweep would cross the same cells
-        // many times, because they repeat. It is faster to visit all colliders once.
+        // A sweep can be so long if a collider is or was far outside of the level. It would cross the same
+        // cells many times, because the cells repeat. It is faster to visit all colliders once.
         for (Entry& entry : _entries)
             if (entry.collider) VisitEntry(entry, area, layers, visitAndShorten);
         ShrinkOccupiedArea();

@@ -49,8 +49,8 @@ Obstacle::Sides::Sides(const Shape& shape) {
         const Point endNormal = items[count - 1].Direction();
         items[count++] = {.start = end, .normal = endNormal, .length = 0};
     }
-    // The sides are in counter-clockwise order. Start with the smallest angle, so that they are also sorted
-    // by the angles of their normals.
+    // The sides are in counter-clockwise order. Begin the list with the side whose normal has the smallest
+    // angle, so that the sides are also sorted by the angles of their normals.
     const auto smallestAngle = std::min_element(items.begin(), items.begin() + count,
         [](const Side& a, const Side& b) { return PseudoAngle(a.normal) < PseudoAngle(b.normal); });
     std::rotate(items.begin(), smallestAngle, items.begin() + count);
@@ -74,8 +74,8 @@ void Obstacle::AddSides(const Shape& target, const Shape& mover) {
         return PseudoAngle(targetSides.items[targetIndex].normal) <=
                PseudoAngle(moverSides.items[moverIndex].normal);
     };
-    // Both lists begin with their smallest angle, and so does the result. So it begins at the sum of their
-    // first corners.
+    // The result begins with the smallest angle, like the sides of the target and those of the mover. So its
+    // first corner is the sum of their first corners.
     Point corner = targetSides.items[0].start + moverSides.items[0].start;
     while (targetIndex < targetSides.count || moverIndex < moverSides.count) {
         Side side = isTargetNext() ? targetSides.items[targetIndex++] : moverSides.items[moverIndex++];
@@ -91,8 +91,9 @@ Obstacle::Nearest Obstacle::NearestOfBox(Point mover) const {
     const Point away = mover - nearest;
     const bool isInside = away.x == 0 && away.y == 0;
     if (isInside) {
-        // The nearest point of the box is the mover itself. The distance and the normal are those of the
-        // nearest side. Inside the box, distances are negative, so the largest one belongs to that side.
+        // The mover is inside the box, so it is itself the nearest point. The distance and the normal are
+        // those of the nearest side. The distances to the sides are negative here, so the nearest side has
+        // the largest one.
         Nearest nearestSide{mover, mover.y - max.y, Up};
         if (min.x - mover.x > nearestSide.distance) nearestSide = {mover, min.x - mover.x, Left};
         if (mover.x - max.x > nearestSide.distance) nearestSide = {mover, mover.x - max.x, Right};
@@ -206,7 +207,8 @@ Obstacle::Impact Obstacle::FindImpactFromNearby(
 }
 
 // Finds the impact on a shape with round corners. If the mover is in front of a side when the interval
-// begins, that is the impact. If it is beside a corner, it still has to come closer.
+// begins, the impact happens at that moment. If the mover is beside a corner, it still has to come closer to
+// the corner.
 Obstacle::Impact Obstacle::FindImpactOnRoundShape(
     const Interval& interval, Point start, Point velocity, double reach, double maxTime) const {
     const Nearest nearest = NearestTo(start + velocity * interval.begin);

@@ -16,19 +16,20 @@ public:
         if (target.cornerCount || mover.cornerCount) AddSides(target, mover);
     }
 
-    // The distance between the two shapes, negative if they overlap, and the direction away from the target.
+    // The gap between the two shapes. The distance is negative if they overlap. The normal leads away from
+    // the target.
     struct Gap {
         double distance;
         Point normal;
     };
-    // Returns the gap that there is if the mover moves by this displacement.
+    // Returns the gap after the mover has moved by this displacement.
     Gap GapAt(Point displacement) const;
     Gap CurrentGap() const { return GapAt({}); }
 
     // The moment at which a mover reaches the target.
     struct Impact {
         double time = std::numeric_limits<double>::infinity();  // infinite if there is no impact
-        Point normal;                                           // of the target's surface at that place
+        Point normal;                                           // the target's normal where the mover hits it
 
         explicit operator bool() const { return time < std::numeric_limits<double>::infinity(); }
     };
@@ -77,7 +78,7 @@ private:
         // Limits the interval to the times at which the mover is behind a line: speed * time <= maxDistance.
         // Distance and speed are measured along the line's normal, from the start of the path.
         void ClipToHalfPlane(double maxDistance, double speed, Point lineNormal);
-        void MakeEmpty() { end = -1; }  // since impacts have no negative times
+        void MakeEmpty() { end = -1; }  // impacts have no negative times
         bool IsEmpty(double maxTime) const { return begin > end || end < 0 || begin > maxTime; }
     };
     Interval IntervalInBox(Point start, Point velocity, double reach, double maxTime) const;

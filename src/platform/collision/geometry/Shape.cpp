@@ -53,8 +53,8 @@ Shape Shape::Box(Point centre, Point toSide, Point toNextSide) {
 Shape Shape::Triangle(Point a, Point b, Point c) {
     const double doubledArea = Cross(b - a, c - a);  // negative if the corners are in clockwise order
     Shape triangle = doubledArea < 0 ? Polygon({a, c, b}) : Polygon({a, b, c});
-    // The sides of a triangle without an area have no valid normals. Use its bounding box instead, which is
-    // the shape without the corners.
+    // The sides of a triangle without an area have no valid normals. So remove the corners, which leaves the
+    // triangle's bounding box as the shape.
     if (doubledArea == 0) triangle.cornerCount = 0;
     return triangle;
 }
