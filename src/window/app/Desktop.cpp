@@ -41,7 +41,7 @@ void ShowNotification(std::string_view title, std::string_view message) {
     QDBusConnection::sessionBus().asyncCall(call);
 }
 
-// Calls the desktop's screen saver service over D-Bus. Not every desktop has this service.
+// Calls the desktop's screen saver service over D-Bus. This has no effect on desktops without such a service.
 void KeepDisplayAwake() {
     QDBusMessage call = QDBusMessage::createMethodCall("org.freedesktop.ScreenSaver",
         "/org/freedesktop/ScreenSaver", "org.freedesktop.ScreenSaver", "Inhibit");

@@ -39,7 +39,7 @@ struct DrawnPixels::Counter {
 DrawnPixels::DrawnPixels(GameWindow& window) : _counter(std::make_shared<Counter>()) {
     QQuickWindow& quickWindow = window.QuickWindow();
     const auto connect = [&](auto signal, void (Counter::*handler)()) {
-        // The counter is kept alive, since the render thread may call it after this object's end.
+        // The connection shares the counter, since the render thread may use it after ~DrawnPixels.
         const auto call = [counter = _counter, handler] { (*counter.*handler)(); };
         QObject::connect(&quickWindow, signal, &quickWindow, call, Qt::DirectConnection);
     };

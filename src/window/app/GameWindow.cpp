@@ -61,9 +61,9 @@ GameWindow::Parts::Parts(GameWindow& owner) : owner(owner) {
     QQmlProperty::write(&picture, "layer.smooth", true);
     canvas.setSize({CanvasWidth, CanvasHeight});
     canvas.setTransformOrigin(QQuickItem::TopLeft);
-    // Clipping hides items over the side bars, for example while they slide in from outside. It also saves
-    // draw calls: Qt only batches items that have the same scale as the item that clips them. Most items on
-    // the canvas have its scale, but not that of the window.
+    // Clipping hides what lies over the side bars, for example while a screen slides in from outside. It also
+    // saves draw calls. Qt only draws items in one batch if they have the same scale as the item that clips
+    // them. Most items on the canvas have the canvas's scale, but not the window's.
     canvas.setClip(true);
 
     window.installEventFilter(this);
@@ -76,16 +76,16 @@ GameWindow::Parts::Parts(GameWindow& owner) : owner(owner) {
     frameTimer.setSingleShot(true);
     connect(&frameTimer, &QTimer::timeout, this, &Parts::RunNextFrame);
 
-    // The stage leaves its depth values in the window's buffer. With a depth test, the screens would be
-    // hidden behind it.
+    // Screens are drawn without a depth test. Otherwise, they would be hidden behind the stage, because it
+    // leaves its depth values in the window's buffer.
     QQuickGraphicsConfiguration graphics;
     graphics.setDepthBufferFor2D(false);
     window.setGraphicsConfiguration(graphics);
 }
 
-// Shows the game's picture in the middle of the window, as large as it fits. If it is larger than 1920 x 1080
-// pixels there, a smaller picture is rendered and then stretched, since more pixels would cost much time for
-// little visible gain.
+// Shows the game's picture in the middle of the window, as large as it fits. If it covers more pixels of the
+// display than 1920 x 1080, only a picture of that size is rendered and then stretched, since more pixels
+// would cost much time for little visible gain.
 void GameWindow::Parts::UpdateLayout() {
     // Where the picture is shown, in coordinates of the window.
     const double pointSize = std::min(window.width() / CanvasWidth, window.height() / CanvasHeight);
@@ -138,10 +138,10 @@ void GameWindow::Parts::RunNextFrame() {
         return;
     }
     window.update();
-    // The next frame runs when a picture has reached the screen. If none does, the timer runs that frame
-    // after so many milliseconds.
-    constexpr int intervalWhileHidden = 16;  // Qt renders no pictures then
-    constexpr int maxWaitForPicture = 50;    // it can be late, for example if other windows cover this one
+    // The next frame runs when a picture has reached the screen. If that takes longer than the timer's
+    // interval, the timer runs the frame instead.
+    constexpr int intervalWhileHidden = 16;  // a hidden window renders no pictures
+    constexpr int maxWaitForPicture = 50;    // a picture may be late if other windows cover this one
     frameTimer.start(window.isExposed() ? maxWaitForPicture : intervalWhileHidden);
 }
 
@@ -207,7 +207,7 @@ void GameWindow::Run() {
     _parts->sinceLastFrame.start();
     _parts->frameTimer.start(0);
     QCoreApplication::exec();
-    // Blocks until the render thread has finished its picture, since the objects in it may be destroyed next.
+    // Hiding the window waits for the render thread's last picture, whose items may be destroyed next.
     _parts->window.setVisible(false);
 }
 

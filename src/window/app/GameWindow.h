@@ -35,7 +35,7 @@ public:
     explicit GameWindow(const WindowSettings& settings = {});
     ~GameWindow();
 
-    // Runs frames until Quit or RequestQuit is called, or the player closes the window.
+    // Runs frames until the player closes the window, or until Quit or RequestQuit (in MainLoop.h) is called.
     void Run();
     void Quit();  // makes Run return after the next frame
 
@@ -50,7 +50,8 @@ public:
 
     QQuickWindow& QuickWindow() const;
     QQmlEngine& Engine() const;
-    // The game's 16:9 rectangle in the size in which it is rendered. The stage fills it.
+    // An item that covers the game's 16:9 rectangle and has the size in which the picture is rendered. The
+    // stage, which is the 3D view of the world, fills it.
     QQuickItem& StageArea() const;
     // An item above the stage that covers the game's rectangle. Screens are laid out in it, in 1920 x 1080
     // points whatever the window's size is.

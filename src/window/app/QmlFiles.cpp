@@ -16,8 +16,8 @@ using PathsByName = std::map<std::string, std::string, std::less<>>;
 
 constexpr std::string_view QmlExtension = ".qml";
 
-// Returns the paths of all registered QML files in a module, by type name. They are static, since QML types
-// belong to the process.
+// Returns the paths of all registered QML files in a module, by type name. They are static, since all game
+// instances of the process share their QML types.
 PathsByName& PathsIn(QmlModule module) {
     static PathsByName screens, models;
     return module == QmlModule::Models ? models : screens;

@@ -9,15 +9,16 @@ class QQmlEngine;
 
 namespace Orvanta {
 
-// Screens and models are described in QML files. Each file is a QML type, which other files can use after
-// `import Orvanta` or `import Orvanta.Models`, whatever folder it is in. So names are unique in a module.
+// Screens and models are described in QML files. Each file is a QML type. Other files can use a screen after
+// `import Orvanta` and a model after `import Orvanta.Models`, whatever folder its file is in. So two types of
+// a module can't have the same name.
 //
 // Files are loaded when they are first shown. After a change, restart the game; no build is needed.
 enum class QmlModule { Screens, Models };
 
 // Registers the QML files in a folder and its subfolders. StartQt adds the folders of the game; tests and
-// tools add their own. If two folders contain a model with the same name, the folder that was added first
-// counts.
+// tools add their own. If two added folders contain a model with the same name, the game uses the one that
+// was added first. Otherwise, throws std::logic_error if two files of a module have the same name.
 void AddQmlFolder(const std::string& folder, QmlModule module = QmlModule::Screens);
 
 // Returns the path of a type's file, such as "/home/me/orvanta/src/client/hud/RestartUI.qml" for "RestartUI",

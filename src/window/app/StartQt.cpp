@@ -15,8 +15,8 @@ namespace Orvanta {
 namespace {
 
 // Exits because the connection to the display is lost. Skips all destructors, since those of Qt and the
-// graphics driver can fail without a display. Saves the preferences of all game instances, since no instance
-// may be current when Qt reports the loss.
+// graphics driver can fail without a display. Saves the preferences of all game instances, since Qt may
+// report the loss while no instance is current.
 [[noreturn]] void ExitAfterDisplayLoss() {
     ConsoleLog(LogLevel::Error, "The connection to the display is lost, so the game ends");
     SaveAllPreferences();

@@ -5,8 +5,8 @@
 
 namespace Orvanta::detail {
 
-// A control. Keys also have two codes. The Qt::Key depends on what is printed on the key; the Linux evdev
-// code depends on the position of the key on the keyboard.
+// A row in the table of controls. Only keys have the two codes: QtKey (a Qt::Key) depends on what is printed
+// on the key, and EvdevCode (of Linux) on the position of the key on the keyboard.
 struct ControlRow {
     std::string_view Path, Label;
     bool HasDirection = false;

@@ -21,9 +21,9 @@ float ReadAxis(SDL_GameController* gamepad, SDL_GameControllerAxis axis) {
     return std::clamp(float(SDL_GameControllerGetAxis(gamepad, axis)) / SDL_JOYSTICK_AXIS_MAX, -1.f, 1.f);
 }
 
-// Returns the position of a stick, with a length from 0 to 1. The length is 0 within a dead zone: a released
-// stick doesn't return exactly to its centre, and runners would move by themselves. The length is already 1
-// near the edge, since few sticks reach the edge in all directions.
+// Returns the position of a stick, with a length from 0 to 1. The length is 0 near the centre, because a
+// released stick doesn't return exactly to its centre, and runners would otherwise move by themselves. The
+// length is already 1 near the edge, because few sticks reach the edge in all directions.
 Vector2 ReadStick(SDL_GameController* gamepad, SDL_GameControllerAxis x, SDL_GameControllerAxis y) {
     constexpr float deadZone = 0.15f, edge = 0.95f;
     const Vector2 raw{ReadAxis(gamepad, x), -ReadAxis(gamepad, y)};

@@ -9,8 +9,8 @@ namespace Orvanta {
 
 enum class PressOrder { ModifierFirst, Any };
 
-// Two buttons that are held together. Once both are held, neither button triggers bindings of other kinds
-// until it is released.
+// Two buttons that must be held together. Once both are held, each of them only triggers shortcuts until it
+// is released.
 struct Shortcut {
     Control Modifier, Button;
     PressOrder Order = PressOrder::ModifierFirst;

@@ -42,8 +42,8 @@ void InputSystem::Vibrate(const Vibration& vibration) {
 // --- input from devices
 
 void InputSystem::Push(uint32_t deviceId, Control control, Vector2 value) {
-    // Of successive positions, only the last one is stored, since a mouse can report 1000 positions per
-    // second.
+    // If a stick or position changes several times in a row, only its last value is stored, since a mouse can
+    // report 1000 positions per second.
     const bool replacesLast = control.HasDirection() && !_changes.empty() &&
                               _changes.back().DeviceId == deviceId && _changes.back().Control == control;
     if (replacesLast) _changes.pop_back();
@@ -66,7 +66,7 @@ void InputSystem::Apply(const DeviceValue& change) {
     });
     if (change.Value != Vector2()) _heldValues.push_back(change);
 
-    // Of all devices that hold the control, the one with the strongest value counts.
+    // If several devices hold the control, the strongest value counts.
     ControlState& state = _states[change.Control.Index()];
     state.Value = {};
     for (const DeviceValue& held : _heldValues)
@@ -101,8 +101,8 @@ void InputSystem::Update() {
         Apply(change);
         UpdateActions();  // before the next change, which may already release the same button
     }
-    // This is also necessary without changes: sticks and direction keys that are already held trigger the
-    // actions of a newly enabled map.
+    // Actions are also updated if no control has changed, since sticks and direction keys that are already
+    // held trigger the actions of a newly enabled map.
     UpdateActions();
 }
 
@@ -143,8 +143,8 @@ void InputSystem::UpdateActions() {
         for (InputAction* action : map->Actions()) {
             const Vector2 value = ValueOf(*action);
             const bool hasChanged = value != action->_value;
-            // An action that ignores a held button must notice its release, although the action's value is 0
-            // before and after it.
+            // An action that ignores a held button must be notified when the button is released. The action's
+            // value is 0 before and after the release, so hasChanged is false.
             const bool awaitsRelease = action->_waitsForRelease;
             if (hasChanged || awaitsRelease) newValues.push_back({action, value});
         }

@@ -62,19 +62,20 @@ public:
     bool IsTouchScreenInUse() const { return DeviceInUse == InputDeviceKind::Pointer; }
 
     // Returns whether the player used the keyboard or a gamepad last. The mouse pointer is hidden then.
-    // Buttons on the screen also press gamepad controls, but don't change DeviceInUse.
+    // Buttons on the screen don't count as a gamepad: they press its controls, but DeviceInUse is then the
+    // mouse or the touch screen.
     bool IsMouseIdle() const {
         const bool hasPointed =
             _lastChangedDevice == InputDeviceKind::Mouse || _lastChangedDevice == InputDeviceKind::Pointer;
         return !hasPointed && DeviceInUse == _lastChangedDevice;
     }
 
-    // Makes the gamepad that was used last vibrate. Ignored if a stronger vibration with a limited time is
-    // still running.
+    // Starts a vibration of the gamepad that was used last. Does nothing if a stronger vibration is still
+    // running, unless that one is a Loop.
     void Vibrate(const Vibration& vibration);
 
-    // Applies all input since the last update in its order, and triggers actions. Called at the beginning of
-    // each frame of the window.
+    // Applies all input since the last update, in the order in which it arrived, and triggers actions. Called
+    // at the beginning of each frame of the window.
     void Update();
 
     // --- called by InputDevice and WindowInput

@@ -34,9 +34,9 @@ struct WindowEvents::Filter final : QObject, Listener<FrameEndedEvent> {
         return deliver;
     }
 
-    // Returns whether a press must be dropped, because it repeats a key that was pressed for something else.
-    // Otherwise, a key that the player holds in the game would write into a text field that opens meanwhile.
-    // Also remembers which item has the focus at the first press of a key.
+    // Returns whether a press must be dropped. A key that the player holds in the game repeats its press, and
+    // would otherwise write into a text field that opens meanwhile. To recognise this, MustDrop also stores
+    // which item has the focus when a key is first pressed.
     bool MustDrop(const QKeyEvent& press) {
         const QQuickItem* focused = window.activeFocusItem();
         if (!IsRepetition(press)) {

@@ -22,8 +22,9 @@ class View;
 //     Ref<GameObject> _effects;           the item's object
 class Binder {
 public:
-    // Binds the fields of a view. If this adds further views to items, their fields are bound too. Appends a
-    // line to `problems` for each item that is missing or has the wrong type.
+    // Binds the fields of a view. If a field refers to a view that its item doesn't have yet, that view is
+    // added and its fields are bound too. Appends a line to `problems` for each item that is missing or has
+    // the wrong type.
     static void Bind(View& view, std::string& problems);
 
     template <class... Fields>
@@ -36,8 +37,8 @@ public:
     }
 
 private:
-    // Fields that refer to views are bound in a first pass. This can add a view to an item, and the items
-    // inside that item then belong to the new view.
+    // Fields that refer to views are bound first, because this can add a view to an item. The items inside
+    // that item then belong to the added view, and the other fields can't be bound to them.
     enum class Pass { Views, OtherFields };
     enum class Presence { Required, Optional };
 

@@ -11,8 +11,8 @@ struct Tag {
     std::string html;
 };
 
-// Returns the value of a tag such as "color=red" that begins with `name`. Empty if the tag begins with
-// something else, or if its value can't be the name or number of a colour, or a size.
+// Returns the value of a tag: "red" for the tag "color=red" and the name "color=". Returns an empty text if
+// the tag has another name, or if the value contains anything but letters, digits and #.
 std::string_view SafeValueOf(std::string_view tag, std::string_view name) {
     if (!tag.starts_with(name)) return {};
     tag.remove_prefix(name.size());
@@ -21,8 +21,9 @@ std::string_view SafeValueOf(std::string_view tag, std::string_view name) {
     return isValid ? tag : std::string_view();
 }
 
-// Returns the address in a link tag. Empty if it isn't http or https, since other addresses could start
-// programs, or if it contains characters that could end the HTML attribute.
+// Returns the address in a link tag, or an empty text if the address isn't safe. It must be http or https,
+// since other addresses could start programs. It must not contain characters that could end the HTML
+// attribute.
 std::string_view SafeAddressOf(std::string_view tag) {
     constexpr std::string_view name = "link=";
     if (!tag.starts_with(name)) return {};

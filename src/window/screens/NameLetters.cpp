@@ -6,9 +6,9 @@
 
 namespace Orvanta {
 
-// Names can contain letters and digits of all languages, accents (Mark_NonSpacing) and underscores
-// (Punctuation_Connector). Marks that take up space of their own, such as some vowel signs in Hindi, aren't
-// allowed.
+// Names can contain letters and digits, accents (Mark_NonSpacing) and underscores (Punctuation_Connector).
+// Marks that take up space of their own, such as some vowel signs in Hindi, aren't allowed. Neither are
+// characters that need two QChars, such as emoji and rare Chinese characters.
 static bool IsAllowedInNames(QChar character) {
     switch (character.category()) {
         case QChar::Letter_Uppercase:

@@ -32,7 +32,7 @@ struct Pointer {
 class HandlesPress {
 public:
     virtual void OnPointerDown(const Pointer& /*pointer*/) {}
-    // Called when the pointer is released, wherever it is then, or begins to drag another item.
+    // Called when the pointer is released, even outside the item, or when it begins to drag another item.
     virtual void OnPointerUp(const Pointer& /*pointer*/) {}
 
 protected:
@@ -41,7 +41,7 @@ protected:
 
 class HandlesClick {
 public:
-    // Called when a pointer was pressed and released on the item without dragging another one meanwhile.
+    // Called when a pointer is pressed and released on the item without dragging another item in between.
     virtual void OnPointerClick(const Pointer& pointer) = 0;
 
 protected:
@@ -58,8 +58,8 @@ protected:
     ~HandlesDrag() = default;
 };
 
-// Returns whether a touch at this point is meant for a screen, and not for the level behind it. This is the
-// case if a screen takes touches there, or was clicked there a moment ago.
+// Returns whether a touch at this point is meant for a screen, and not for the level behind it. A touch that
+// closely follows a click on a screen counts too, since it may be the second one of a double click.
 bool IsOverWidget(Vector2 screenPoint);
 // Returns the objects of all items that take touches at this point, the topmost one first. An unnamed item
 // has no object, so the object of the closest named item around it is returned instead.

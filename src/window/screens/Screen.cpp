@@ -63,15 +63,16 @@ bool IsView(const ComponentType& type) {
     return dynamic_cast<const View*>(&type.Example());
 }
 
-// Returns whether the item is visible at first, according to its file. If the item has a property `shown`, to
-// fade in and out by itself, only this property counts. Otherwise, the items around it must be visible,
-// because QQuickItem::isVisible returns false for all items in a hidden item.
+// Returns whether the item is visible at first, according to its file. An item that fades in and out by
+// itself has a property `shown`, which is then the result. For other items, call this while the items around
+// them are visible: QQuickItem::isVisible returns false for all items in a hidden item.
 bool StartsVisible(const QQuickItem& item) {
     const QVariant shown = item.property("shown");
     return shown.isValid() ? shown.toBool() : item.isVisible();
 }
 
-// Creates an object, with its components, for each named item inside `parentItem`, which must be visible.
+// Creates an object, with its components, for each named item inside `parentItem`. Call this while
+// `parentItem` is visible, because StartsVisible needs that.
 void CreateChildObjects(GameObject& parent, const QQuickItem& parentItem, std::string& problems) {
     for (QQuickItem* item : parentItem.childItems()) {
         const bool startsActive = StartsVisible(*item);
@@ -98,7 +99,8 @@ void AttachItem(GameObject& object, QQuickItem& item, std::string& problems) {
     item.setVisible(false);
 }
 
-// Adds the view to its object, which already has its item, and binds all fields.
+// Creates a view of this type, adds it to `object`, and binds its fields. `object` must already have its item
+// and its child objects.
 View& AttachView(
     GameObject& object, const QQuickItem& item, const ComponentType& type, std::string& problems) {
     View& view = dynamic_cast<View&>(type.Make());

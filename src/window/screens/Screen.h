@@ -39,12 +39,12 @@ public:
         return dynamic_cast<T&>(Create(TypeName<T>(), parent, active));
     }
 
-    // Returns the names of all views that have their own QML file, which has the same name. Other views are
-    // components of items in the files of such views.
+    // Returns the names of all view classes that have a QML file of the same name. The views of other classes
+    // are components of items in these files.
     static std::vector<std::string_view> All();
 
     // Creates all views of the program without activating them, to check their QML files. Returns a line for
-    // each problem, including Qt's warnings and unknown texts.
+    // each problem, including Qt's warnings and translated texts that don't exist.
     static std::string FindProblemsInAll();
 
     Widget Self() const { return Widget(Object()); }
@@ -60,7 +60,7 @@ private:
     bool _isBound = false;
 };
 
-// A view that fills its parent. The root item of its file is a `ScreenFrame`, or one that is based on it.
+// A view that fills its parent. The root item of its file is usually a `ScreenFrame` or based on one.
 class Screen : public View {};
 
 }  // namespace Orvanta

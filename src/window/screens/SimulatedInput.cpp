@@ -22,7 +22,8 @@ QPointF ToWindow(Vector2 screenPoint) {
 }
 
 const QPointingDevice& TouchScreen() {
-    // Never destroyed, since Qt's list of devices is destroyed first at the end of the process.
+    // The device is never destroyed. Its destructor would use Qt's list of devices, which Qt destroys earlier
+    // at the end of the process.
     static const QPointingDevice& screen = *QTest::createTouchDevice();
     return screen;
 }

@@ -45,8 +45,8 @@ private:
 
 void SimulateWheel(Vector2 screenPoint, Vector2 notches);
 void SimulateTyping(std::string_view text);
-// Simulates an unfinished character of an input method, as when a Korean syllable is typed. An empty text
-// cancels it.
+// Simulates an input method with which the player is composing a character, such as a Korean syllable. An
+// empty text cancels the character.
 void SimulateComposition(std::string_view unfinished);
 
 }  // namespace Orvanta

@@ -32,9 +32,9 @@ public:
     bool Active() const;
     void SetActive(bool active) const;
 
-    // The position of the item's pivot relative to the anchor, a point of the parent. By default, these are
-    // the upper left corners of the item and the parent. If a row, a grid or QML anchors place the item, the
-    // next layout overwrites a position that is set here.
+    // The position of the item's pivot relative to its anchor, which is a point of the parent. By default,
+    // the pivot is the upper left corner of the item, and the anchor is that of the parent. If a row, a grid
+    // or QML anchors place the item, the next layout overwrites a position that is set here.
     Vector2 Position() const;
     void SetPosition(Vector2 position) const;
     Vector2 Size() const;
@@ -48,22 +48,22 @@ public:
     // The position of the pivot on the screen.
     Vector2 ScreenPoint() const;
     void SetScreenPoint(Vector2 point) const;
-    Vector2 Middle() const;                      // of the item, on the screen
+    Vector2 Middle() const;                      // the centre of the item, as a screen point
     Vector2 ToLocal(Vector2 screenPoint) const;  // relative to the pivot
     bool Covers(Vector2 screenPoint) const;
 
     void SetColor(Color color) const;  // of a text or a picture
 
-    // These settings also apply to all items inside. But if the item is a TouchArea, such as a button or a
-    // panel, Interactable only applies to itself.
+    // Opacity, Interactable and TakesTouches also apply to all items inside. But for a TouchArea, such as a
+    // button or a panel, Interactable only applies to the TouchArea itself.
     float Opacity() const;
     void SetOpacity(float opacity) const;
     bool Interactable() const;  // only the item's own setting, not those of the items around it
     void SetInteractable(bool interactable) const;
     void SetTakesTouches(bool takes) const;  // if false, touches go to what is behind the item
 
-    // Updates the layout of the item and of everything inside at once, so that sizes can be read. Otherwise,
-    // this happens before the next picture.
+    // Updates the layout of the item and of everything inside it immediately, so that sizes can be read.
+    // Otherwise, layouts are only updated before the next picture.
     void Rebuild() const;
 
     // Draws the item above all screens until Lower is called. Meanwhile, it also takes touches before all
@@ -78,7 +78,7 @@ public:
     void SetSetting(std::string_view name, double value) const;
     void SetSetting(std::string_view name, std::string_view value) const;  // `property string asset`
 
-    // These functions control the animation inside the item that has this `objectName`.
+    // These functions control an animation inside the item. `animationName` is the animation's `objectName`.
     bool Play(std::string_view animationName) const;  // from the start; false if there is no such animation
     void Stop(std::string_view animationName) const;
     bool Plays(std::string_view animationName) const;

@@ -29,8 +29,8 @@ public:
     Callbacks<bool>& Changed() const;
 };
 
-// A group of toggles of which at most one is on. When another one is switched on, Changed() of the old toggle
-// is called first; the new one is already on then.
+// A group of toggles of which at most one is on. When a toggle is switched on, the old one is switched off
+// and its Changed() is called first. At that time, the new toggle is already on.
 class ToggleGroup : public Widget {
 public:
     using Widget::Widget;

@@ -17,6 +17,6 @@ struct WordSource {
 // the line number and the key.
 std::string FindUnknownWords();
 
-void RegisterWords();  // as a QML type
+void RegisterWords();  // makes `Words` available in QML files
 
 }  // namespace Orvanta

@@ -10,7 +10,7 @@ void ChoiceArea::SetOptions(const QStringList& options) {
 }
 
 void ChoiceArea::Set(int value, Notify notify) {
-    // While the QML file is being loaded, the options may not be set yet.
+    // While the QML file is being loaded, any value is accepted, since the options may be set later.
     const int lastOption = std::max(0, int(_options.size()) - 1);
     if (isComponentComplete()) value = std::clamp(value, 0, lastOption);
     if (value == _value) return;

@@ -94,7 +94,7 @@ void Element::OnHierarchyChanged() {
         UpdateVisibility();
         return;
     }
-    // The parent is the same. So the object was activated, deactivated or moved among its siblings.
+    // The object still has the same parent. So it was activated, deactivated or moved among its siblings.
     const bool hasVisibilityChanged = UpdateVisibility();
     if (!hasVisibilityChanged) UpdateDrawingOrder();
 }
@@ -116,7 +116,8 @@ bool Element::MustBeVisible() const {
 }
 
 // Shows or hides the item if its object was activated or deactivated, and returns whether that was necessary.
-// An item with a property `shown`, such as a ScreenFrame, fades in and out by itself.
+// For an item with a property `shown`, such as a ScreenFrame, sets only this property, and the item fades by
+// itself.
 bool Element::UpdateVisibility() {
     const bool isShown = MustBeVisible();
     if (!_item || _isShown == isShown) return false;
@@ -130,7 +131,8 @@ bool Element::UpdateVisibility() {
 }
 
 // Changes the order in which Qt draws the items, so that it matches the order of their objects. The item is
-// placed after the item of the closest previous sibling or, without one, before that of the next sibling.
+// placed right after the item of the closest previous sibling. If no previous sibling has an item, it is
+// placed right before the item of the closest next sibling.
 void Element::UpdateDrawingOrder() {
     const auto itemOf = [this](const GameObject* sibling) {
         const Element* element = Of(*sibling);

@@ -23,18 +23,18 @@ public:
     ~Element() override;
 
     QQuickItem* Item() const { return _item; }  // null once it has been destroyed
-    // Returns the item in which the items of an object's children are placed. Without an object, this is the
-    // canvas.
+    // Returns the item in which the items of an object's children are placed. This is the canvas if `object`
+    // is null, or if neither the object nor any of its parents has an item.
     static QQuickItem& ParentItemIn(const GameObject* object);
 
-    // These settings also apply to all items inside.
+    // Interactable and TakesTouches also apply to all items inside this item.
     bool Interactable = true;
     bool TakesTouches = true;
 
     // The anchor is a point of the parent item, and the pivot is a point of the item itself. A widget's
     // position is the offset from the anchor to the pivot. Both points are relative to the size of their
-    // item, from (0, 0) at the lower left to (1, 1) at the upper right. QML files can set them by declaring
-    // properties with these names.
+    // item, from (0, 0) at the lower left to (1, 1) at the upper right. A QML file can set them by declaring
+    // the properties `anchor` and `pivot`.
     Vector2 Anchor{0, 1}, Pivot{0, 1};
 
     std::map<std::string, Callbacks<>, std::less<>> Calls;  // by the name that QML passes to Game.call

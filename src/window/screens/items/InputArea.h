@@ -4,8 +4,8 @@
 
 namespace Orvanta {
 
-// The text of a text field. The QML file that uses it, such as TextField, has Qt's own input item and sets
-// `text` when the player types.
+// Stores the text of a text field. The QML file that uses this type, such as TextField, contains Qt's own
+// input item, and sets `text` when the player types there.
 class InputArea : public TouchArea, public CallbackOwner {
     Q_OBJECT
     Q_PROPERTY(QString text READ Text WRITE SetText NOTIFY textChanged)

@@ -99,8 +99,8 @@ void StopEditing() {
     if (QQuickItem* text = Window().QuickWindow().activeFocusItem()) text->setFocus(false);
 }
 
-// Returns whether the item is visible enough to get a frame around it. An item that has only begun to fade in
-// can already have the focus, but gets no frame yet.
+// Returns whether the item is opaque enough for the focus frame. An item that has only begun to fade in can
+// already have the focus, but no frame is shown around it yet.
 bool IsOpaqueEnough(const QQuickItem& item) {
     double opacity = 1;
     for (const QQuickItem* around = &item; around; around = around->parentItem())
@@ -136,14 +136,15 @@ struct Separation {
 };
 
 Separation SeparationOf(QRectF from, QRectF to, QPointF direction) {
-    // If one rectangle contains the other, only the centre of the outer one counts.
+    // If one rectangle contains the other, the outer one is replaced by its centre. Otherwise, the two would
+    // overlap too much for any direction to lead from one to the other.
     constexpr QSizeF noSize(0, 0);
     if (from.contains(to))
         from = {from.center(), noSize};
     else if (to.contains(from))
         to = {to.center(), noSize};
 
-    // From here on, the direction is along x, and y is to the side.
+    // From here on, x is the axis along the direction, and y is the axis across it.
     const bool isVertical = direction.x() == 0;
     if (isVertical) {
         from = WithSwappedAxes(from);
@@ -165,7 +166,7 @@ Separation SeparationOf(QRectF from, QRectF to, QPointF direction) {
 double Distance(const QRectF& from, const QRectF& to, QPointF direction, bool areInOneList) {
     const auto [gapAhead, gapAside, offsetAside, shorterLength] = SeparationOf(from, to, direction);
 
-    // Up to a quarter of the shorter item may overlap the other one.
+    // An item also counts as ahead if it overlaps the other one by up to a quarter of the shorter item.
     constexpr double roundingTolerance = 1;  // points
     const double maxOverlap = std::max(shorterLength / 4, roundingTolerance);
     const bool isAhead = gapAhead >= -maxOverlap;
@@ -228,7 +229,8 @@ void KeyFocus::RememberFocus() {
 
 void KeyFocus::Close(MenuArea& menu) {
     const bool isTopmost = _menus.back() == &menu;
-    // A menu that is being destroyed may have lost its parent item. It then doesn't know what it holds.
+    // A menu that is being destroyed may have lost its parent item. It then can't tell which items it
+    // contains, so the focus counts as being in this menu.
     const bool isFocusInOtherMenu = _focused && menu.parentItem() && !menu.Holds(*_focused);
     std::erase(_menus, &menu);
     if (isTopmost) _pressPause = 0;  // the pause was for this menu
@@ -310,8 +312,8 @@ void KeyFocus::UpdateFocus() {
 
 // Returns the item that should have the focus now. Usually, this is the one that already has it.
 TouchArea* KeyFocus::ChooseFocus() const {
-    // While a menu appears, its preferred item may become pressable later than the others. So the focus still
-    // moves to a preferred item then, unless it will return to an item that had it before.
+    // While a menu appears, its preferred item may become pressable later than its other items. So during
+    // _settleTime, the focus still moves to the preferred item, unless _focusToRestore will get it.
     const bool waitsForPreferredItem = _settleTime > 0 && !_focusToRestore;
     const bool hasHadFocus = !_lastFocusedRect.isNull();
     const bool isBeginning = waitsForPreferredItem || !hasHadFocus;
@@ -370,8 +372,8 @@ TouchArea* KeyFocus::ClosestToLastFocus() const {
         return std::pair(area->LeadsOut, std::hypot(offset.x(), offset.y()));
     };
     for (const MenuArea* menu : MenusFromTop()) {
-        // The focus must not jump to a menu with `Aside`, which may be the only open one for a moment while
-        // one menu replaces another.
+        // The focus must not jump to a menu with `Aside`, such as the bar at the top of the lobby. While one
+        // menu replaces another, this bar may be the only open menu for a moment.
         if (menu->Aside) continue;
         const std::vector<TouchArea*> areas = ReachableIn(*menu);
         if (!areas.empty()) return *std::ranges::min_element(areas, {}, rank);
@@ -398,9 +400,9 @@ TouchArea* KeyFocus::InitialFocus() const {
     return bestInTopmostMenu;
 }
 
-// Returns whether Up may lead from `from` to `to`. Usually, it may. But in QML, a panel can have a property
-// `above`, which names the panel above it. If that one is straight above `from`, Up leads to no item outside
-// these two panels, even if such an item is closer.
+// Returns whether Up may lead from `from` to `to`. This is only restricted if `from` is in a panel with the
+// QML property `above`, which names the panel above it. If that panel is visible and straight above `from`,
+// Up only leads to items in these two panels, even if another item is closer.
 static bool MayLeadUp(const QQuickItem& from, const QQuickItem& to) {
     for (const QQuickItem* panel = &from; panel; panel = panel->parentItem()) {
         const auto* panelAbove = qvariant_cast<QQuickItem*>(panel->property("above"));
@@ -414,9 +416,9 @@ static bool MayLeadUp(const QQuickItem& from, const QQuickItem& to) {
     return true;
 }
 
-// Returns the item to which a direction leads from the focused one, or null. Left and Right only lead into a
-// menu with `Aside` if its item is level with the focused one. Otherwise, the focus would jump from the end
-// of a row to a menu in a corner above the row.
+// Returns the item to which a direction leads from the focused one, or null. Left and Right only lead to an
+// item in a menu with `Aside` if that item is level with the focused one. Otherwise, the focus would jump
+// from the end of a row to a menu in a corner above the row.
 TouchArea* KeyFocus::NextInDirection(QPointF direction) const {
     const QRectF from = RectOnCanvas(*_focused);
     const ScrollArea* list = ListAround(*_focused);
@@ -491,8 +493,8 @@ void KeyFocus::PressCenterOfFocus() {
         Router().OnPointerDown(Pointer::Keys, *center);
 }
 
-// After a menu has opened, presses are ignored during a short pause, since the player may still mean the
-// race. Each ignored press prolongs the pause, because another one may follow soon.
+// Prolongs the pause after the opening of a menu, during which presses are ignored. Called for each ignored
+// press: the player may have meant it for the race, and may soon press again.
 void KeyFocus::ProlongPressPause() {
     constexpr double secondsBetweenPresses = 0.5;
     _pressPause = std::max(_pressPause, std::min(secondsBetweenPresses, _prolongingTime));
@@ -550,7 +552,7 @@ void KeyFocus::OnEvent(const FrameEndedEvent& /*frame*/) {
 void KeyFocus::UpdateFocusFrame() {
     const InputDeviceKind device = PlayerInput().DeviceInUse;
     const bool usesKeys = device == InputDeviceKind::Keyboard || device == InputDeviceKind::Gamepad;
-    // The frame is hidden while something covers the focused item, such as a loading screen.
+    // The focus frame is hidden while something covers the focused item, such as a loading screen.
     const bool isShown = usesKeys && _focused && IsOnTop(*_focused);
     if (isShown && !_focusFrame)
         _focusFrame = CreateQmlObject(

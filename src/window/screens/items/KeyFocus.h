@@ -13,8 +13,8 @@ namespace Orvanta {
 class InputArea;
 
 // Lets the player use open menus with keyboard or gamepad. Directions move the focus between the items, and a
-// press works like that of a finger on the focused item. Items that another item covers can't get the focus.
-// When a menu closes, the focus returns to where it was before that menu opened. A frame around the item
+// press acts like a finger on the focused item. Items that another item covers can't get the focus. When a
+// menu closes, the focus returns to where it was before that menu opened. A frame around the focused item
 // shows the focus, unless the player is using mouse or touch.
 class KeyFocus final : Listeners<FrameBeginsEvent, FrameEndedEvent> {
 public:

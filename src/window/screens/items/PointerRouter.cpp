@@ -114,7 +114,8 @@ private:
     Precision _precision;
 };
 
-// Returns the item itself or the closest one around it that handles such events, or null.
+// Returns the item itself or the closest one around it that handles these events, or null. An item handles
+// them if it is a TouchArea for `events`, or if it has a component that derives from `Interface`.
 template <class Interface>
 QQuickItem* FindHandler(QQuickItem* item, TouchArea::PointerEvents events) {
     for (; item; item = item->parentItem()) {
@@ -176,7 +177,7 @@ void Dispatch(QQuickItem* item, void (TouchArea::*areaFunction)(const Pointer&),
     }
 }
 
-// Returns true if the centre of `item` lies on `other`, as the centre of a small button on a card does.
+// Returns true if the centre of `item` lies on `other`, as that of a small button on a large one does.
 bool IsCenteredOn(const QQuickItem& item, const QQuickItem& other) {
     return other.contains(other.mapFromItem(&item, item.boundingRect().center()));
 }
@@ -230,10 +231,11 @@ QQuickItem* PointerRouter::FindTarget(Vector2 screenPoint, Precision precision) 
     return missedItem ? missedItem : topmostItem;
 }
 
-// Returns a small item that the finger has just missed, such as a button on a card, or null. `hitItem` is the
-// pressable item that the finger hits exactly, or null. It keeps the press unless the small item lies on it.
+// Returns a small item that the finger has just missed, or null. `hitItem` is the pressable item that the
+// finger hits exactly, or null. If there is one, it gets the press, unless the small item lies on it, like a
+// small button on a large one.
 QQuickItem* PointerRouter::FindMissedSmallItem(Vector2 screenPoint, const QQuickItem* hitItem) const {
-    // With this precision, small items have enlarged areas.
+    // Precision::Finger enlarges the areas of small items.
     const std::vector<QQuickItem*> items = ItemsAt(screenPoint, Precision::Finger);
     QQuickItem* smallItem = items.empty() ? nullptr : FindPressable(items.front());
     if (!smallItem || smallItem == hitItem) return nullptr;
@@ -316,8 +318,8 @@ bool PointerRouter::OnMouse(const QMouseEvent& event) {
 bool PointerRouter::OnTouch(const QTouchEvent& event) {
     PlayerInput().DeviceInUse = InputDeviceKind::Pointer;
     const bool isCancelled = event.type() == QEvent::TouchCancel;
-    // If one finger is on an item of Qt, such as a text field, Qt gets the event with all fingers. Our own
-    // items ignore events from Qt, so they don't handle their fingers twice.
+    // If one finger is on an item of Qt, such as a text field, Qt gets the event with all fingers. The game's
+    // own items ignore events from Qt, so they don't handle a finger twice.
     bool mustQtHandleEvent = false;
     for (const QEventPoint& finger : event.points())
         if (!OnFinger(finger, isCancelled)) mustQtHandleEvent = true;
@@ -374,7 +376,8 @@ PointerRouter::Press PointerRouter::CreatePress(int pointerId, Vector2 screenPoi
     press.clickableItem = FindClickable(target);
     press.draggableItems = FindDraggableItems(target);
     const bool isTouchArea = qobject_cast<TouchArea*>(target);
-    // Other items that accept presses, such as the input of a text field, get their events from Qt.
+    // Items that accept presses but aren't TouchAreas, such as the input of a text field, get their events
+    // from Qt.
     press.isHandledByQt = target && !isTouchArea && target->acceptedMouseButtons() & Qt::LeftButton;
     return press;
 }
