@@ -8,9 +8,9 @@
 
 namespace Orvanta {
 
-// A sound in memory. Its file is an Ogg Vorbis or WAV recording, or a description from which the game
-// synthesises it (jump.sound.json, see synth/SoundDescription.h). The asset key is "sounds/jump" in all
-// cases.
+// A sound in memory. Its file is a recording (jump.ogg or jump.wav) or a description from which the game
+// synthesises the sound (jump.sound.json, see synth/SoundDescription.h). In both cases, the asset key is
+// "sounds/jump".
 struct AudioClip {
     static constexpr AssetSource Source{
         .Extension = ".sound.json", .OtherExtensions = {".ogg", ".wav"}, .SlowToMake = true};

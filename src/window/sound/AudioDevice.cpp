@@ -16,8 +16,8 @@ namespace {
 
 constexpr int Rate = AudioClip::DefaultRate;
 
-// A sound that is cut off suddenly clicks. So its gain is set to 0, which OpenAL does gradually, and its
-// voice is stopped some frames later. Meanwhile, the next sound gets a spare voice.
+// A sound that stops abruptly ends with a click. So the gain of its voice is first set to 0, which OpenAL
+// does gradually, and the voice is stopped some frames later. Meanwhile, a new sound can use a spare voice.
 constexpr int FadeOutFrames = 4;
 constexpr size_t SpareVoices = 8;
 
@@ -101,14 +101,14 @@ void AudioDevice::Play(std::span<AudioSource* const> sources) {
     }
 }
 
-// Returns true if the voice must go on playing its source, now that `sources` should be heard.
+// Returns true if the voice must go on playing its source. `sources` are the ones that should be heard now.
 bool AudioDevice::MustContinue(const Voice& voice, std::span<AudioSource* const> sources) {
     const AudioSource* source = voice.Source.Get();
     if (!source) return false;
     const bool isRestarted = source->_playNumber != voice.PlayNumber;
     if (isRestarted) return false;
-    // The device lags slightly behind the game's clock. So it plays the rest of a clip that has already
-    // reached its end for the game.
+    // The device lags slightly behind the game's clock. When a clip is over for the game, the device must
+    // still play its last moments.
     return source->_hasReachedEnd || std::ranges::find(sources, source) != sources.end();
 }
 
@@ -128,8 +128,8 @@ AudioDevice::Voice& AudioDevice::TakeLeastImportantVoice() {
     const auto importanceOf = [](const Voice& voice) {
         if (voice.IsFree()) return Free;
         if (voice.IsFadingOut()) return FadingOut;
-        // The other voices have a source, since Play has begun to fade out those without one. If the clip has
-        // reached its end for the game, the device only plays the rest of it.
+        // This voice has a source, since Play fades out voices without one. If the clip is already over for
+        // the game, the device is only finishing it.
         return voice.Source->_hasReachedEnd ? Finishing : Playing;
     };
     Voice& voice = *std::ranges::min_element(_voices, {}, importanceOf);

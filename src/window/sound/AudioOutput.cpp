@@ -63,7 +63,7 @@ void AudioOutput::ReopenIfLost() {
     else  // without the warning of Open, which would be logged again every few seconds
         _device = AudioDevice::Open(AudioDevice::Kind::Loudspeakers, Voices);
     _nextReopening.reset();
-    // The game doesn't try again in each frame, because every attempt can take long.
+    // The game doesn't try to open a device in each frame, because every attempt can take long.
     constexpr double secondsBetweenAttempts = 5;
     if (!_device) _nextReopening = now + secondsBetweenAttempts;
 }

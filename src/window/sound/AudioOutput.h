@@ -26,7 +26,7 @@ public:
     // Opens the player's loudspeakers. If there is no sound device, a warning is logged and the game is
     // silent.
     void Open();
-    // Also true while the device is lost, because it may return.
+    // Returns true while a device is open or lost, since a lost device may return.
     bool IsOpen() const { return _device || _nextReopening; }
     // Opens a virtual device instead of the loudspeakers, for tests.
     void OpenForRecording();
@@ -50,7 +50,7 @@ private:
 
     std::vector<Ref<AudioSource>> _playing;  // may also contain sources that have ended
     std::unique_ptr<AudioDevice> _device;
-    // While the device is lost: when to try again to open one, in seconds of the unscaled clock.
+    // When the game next tries to open a device, by the unscaled clock. Only set while the device is lost.
     std::optional<double> _nextReopening;
 };
 

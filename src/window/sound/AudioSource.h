@@ -26,8 +26,8 @@ enum class AudioRolloff {
 // tests don't depend on a sound device. A source stops when it is disabled.
 class AudioSource final : public Component {
 public:
-    // All settings can be changed while the source plays, and take effect at once. Only a new Clip is first
-    // used by the next Play.
+    // All settings can be changed while the source plays. They take effect at once, except for Clip: a new
+    // clip is used from the next Play on.
     Asset<AudioClip> Clip;
     std::shared_ptr<const AudioMixerGroup> Output;  // null means that only Volume counts
     bool Loop = false, Mute = false;

@@ -6,13 +6,14 @@
 
 namespace Orvanta {
 
-// Functions for QML files of screens that show a model of the stage.
+// Functions for screens that show models, as ModelPicture.qml does. The stage uses the same models.
 class ModelFiles final : public QObject {
     Q_OBJECT
 
 public:
     Q_INVOKABLE static QUrl find(const QString& model);  // the model's file, or an empty URL
-    // Returns a pose for the model's property `act`: that of the clip at `time`, from 0 (start) to 1 (end).
+    // Returns a value for a model's property `act`. The model then takes the pose that the clip has at
+    // `time`, from 0 (start) to 1 (end). A loop continues after 1.
     Q_INVOKABLE static QVariant act(const QString& clip, double time);
 };
 

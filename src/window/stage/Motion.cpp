@@ -93,8 +93,8 @@ void Motion::SetAmounts(const QVariantMap& amounts) {
     UpdateValues();
 }
 
-// Returns the key with this index, which can be out of range. The keys of a loop repeat, so those before and
-// after the clip are a clip's length earlier or later. Otherwise, returns the first or the last key.
+// Returns the key with this index, which can be out of range. A loop then repeats its keys, at times before
+// or after the clip. Other tracks return their first or last key.
 Motion::Key Motion::KeyAt(const Track& track, int index) {
     const auto count = int(track.keys.size());
     if (!track.isLoop) return track.keys[size_t(std::clamp(index, 0, count - 1))];

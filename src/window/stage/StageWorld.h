@@ -11,7 +11,7 @@ class StageWorld {
 public:
     StageWorld(QmlFactory& factory, QObject& root) : _factory(factory), _root(root) {}
 
-    // Creates a model without adding it. Null if its file is missing or invalid.
+    // Creates a model without adding it to the stage. Null if its file is missing or invalid.
     std::unique_ptr<QObject> MakeModel(const std::string& name) { return _factory.MakeModel(name); }
     // These functions create an object and add it to the stage. They return null if its file is missing or
     // invalid.

@@ -388,8 +388,8 @@ void PointerRouter::StopWriting() {
     if (isWriting) focusedItem->setFocus(false);
 }
 
-// Returns true if the press is the second one of a double click but hits another item than the first one. The
-// press was then meant for an item that the first click has removed, such as a popup.
+// Returns true if the press is the second one of a double click, but the first click has replaced the item
+// there, for example by closing a popup. The press isn't meant for the new item.
 bool PointerRouter::IsMeantForRemovedItem(const Press& press) const {
     const bool hitsOtherItem = press.clickableItem != _lastClick.item;
     return press.pointer.Id != Pointer::Keys && hitsOtherItem && IsJustClicked(press.pointer.PressedAt);
@@ -423,7 +423,8 @@ void PointerRouter::BeginDragIfMovedEnough(Press& press) {
     const Vector2 movement = press.pointer.Position - press.pointer.PressedAt;
     const auto followsFarEnough = [&](const Item& item) {
         if (!item) return false;  // deleted since the press
-        // If the drag would end the press of another item, a finger must move further.
+        // A finger must move further if the drag would end the press of another item, such as a button in a
+        // list. So a tap that moves a little still clicks the button.
         const bool wouldEndPress = press.pressedItem && press.pressedItem != item;
         const float tolerance = press.pointer.IsFinger() && wouldEndPress ? FingerTolerance : MouseTolerance;
         return FollowedDistance(*item, movement) >= tolerance;
@@ -444,7 +445,7 @@ bool PointerRouter::OnPointerUp(int pointerId, Vector2 screenPoint, bool isCance
     Press press = entry.mapped();
     if (press.isHandledByQt) return false;
     UpdatePosition(press.pointer, screenPoint);
-    // Checked before the release, which may change what lies under the pointer.
+    // This must be checked before the release, whose handlers may change what lies under the pointer.
     const bool isClick = !isCancelled && IsClick(press);
     Dispatch(press.pressedItem, &TouchArea::Release, &HandlesPress::OnPointerUp, press.pointer);
     if (isClick) {
@@ -461,11 +462,11 @@ bool PointerRouter::OnPointerUp(int pointerId, Vector2 screenPoint, bool isCance
     return true;
 }
 
-// Returns true if the pointer is released over the item that its press can click.
+// Returns true if the pointer is released over the clickable item on which it was pressed.
 bool PointerRouter::IsClick(const Press& press) const {
     if (!press.clickableItem) return false;
     const Pointer& pointer = press.pointer;
-    // A finger that has hardly moved still clicks the item on which it was pressed.
+    // A finger that has slipped slightly off the pressed item still clicks it.
     const bool hasHardlyMoved = (pointer.Position - pointer.PressedAt).Length() < FingerTolerance;
     const Vector2 clickedPoint = pointer.IsFinger() && hasHardlyMoved ? pointer.PressedAt : pointer.Position;
     return FindClickable(FindTarget(clickedPoint, PrecisionOf(pointer))) == press.clickableItem;
@@ -473,8 +474,8 @@ bool PointerRouter::IsClick(const Press& press) const {
 
 void PointerRouter::OnEvent(const FrameBeginsEvent& frame) {
     if (_lastClick.isTimeProvisional) {
-        // The player sees the effect of the click in this frame at the earliest. So the time for a double
-        // click starts with this frame.
+        // The player sees the effect of the click in this frame at the earliest. So DoubleClickTime is
+        // counted from this frame on.
         const double timeOfThisFrame = Time().UnscaledNow() + frame.Seconds;  // the clock hasn't advanced yet
         _lastClick.time = timeOfThisFrame;
         _lastClick.isTimeProvisional = false;

@@ -20,10 +20,11 @@ namespace Orvanta {
 // them. Qt only gets the events for its own items, such as the input of a text field.
 class PointerRouter final : public QObject, private Listener<FrameBeginsEvent> {
 public:
-    // How exactly a pointer must hit an item. A finger is less exact than the mouse, so small items count as
-    // larger for it.
+    // How exactly a pointer must hit an item. With Finger, small items count as larger, since a finger is
+    // less exact than the mouse.
     enum class Precision { Mouse, Finger };
-    // The minimum size in points of the area in which a finger presses an item. Must be equal to Look.touch.
+    // The minimum width and height, in points, of the area in which a finger presses an item. Must be equal
+    // to `touch` in Look.qml.
     static constexpr double MinFingerArea = 96;
 
     PointerRouter(QQuickWindow& window, QQuickItem& canvas);
@@ -31,9 +32,9 @@ public:
 
     // Returns the items that take touches at a point, the topmost one first.
     std::vector<QQuickItem*> ItemsAt(Vector2 screenPoint, Precision precision = Precision::Mouse) const;
-    // Returns the item that a press at this point is meant for, or null. For the mouse, this is the topmost
-    // item at the point. For a finger, it can also be a small item or one close by that the finger has just
-    // missed. If the item doesn't handle presses, the closest item around it that does gets the press.
+    // Returns the item that a press at this point is meant for, or null. Usually, this is the topmost item at
+    // the point. If a finger has just missed a pressable item, it can be that one. If the returned item
+    // doesn't handle presses itself, the closest item around it that does gets the press.
     QQuickItem* FindTarget(Vector2 screenPoint, Precision precision) const;
 
     // These functions handle a pointer that is pressed, moved or released. `pointerId` is its Pointer::Id.

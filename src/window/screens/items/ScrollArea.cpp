@@ -14,8 +14,8 @@ constexpr double MinSpeed = 20;               // points per second
 constexpr double SpeedRate = 20;      // per second, at which the measured speed adapts to the finger's
 constexpr double SnapDistance = 0.5;  // points from the end at which springing back is finished
 
-// Returns how far the content moves beyond its end when a finger moves `overshoot` points beyond it. The
-// further the finger moves, the less the content follows.
+// Elastic content can be dragged beyond its end, but then moves less than the finger. Returns how far it
+// moves beyond its end if the finger moves `overshoot` points after the end was reached.
 double ShownOvershoot(double overshoot, double areaSize) {
     constexpr double stiffness = 0.55;
     if (areaSize <= 0) return 0;
@@ -85,8 +85,8 @@ QPointF ScrollArea::OffsetAt(Vector2 relativePosition) const {
 
 void ScrollArea::Reveal(const QQuickItem& item) {
     const QRectF rect = item.mapRectToItem(_content, QRectF({}, item.size()));
-    // Returns the closest offset at which the item is visible. If there is room, it has a margin on both
-    // sides, which is at most as large as the item itself.
+    // Returns the offset closest to `offset` at which the item is visible. If there is room, the item gets a
+    // margin on both sides, which is at most as large as the item itself.
     const auto closestOffset = [](double offset, double areaSize, double itemStart, double itemSize) {
         const double margin = std::clamp((areaSize - itemSize) / 2, 0., itemSize);
         const double minOffset = itemStart + itemSize + margin - areaSize, maxOffset = itemStart - margin;
@@ -137,7 +137,7 @@ void ScrollArea::EndDrag(const Pointer& /*pointer*/) {
 }
 
 void ScrollArea::TurnWheel(QPointF notches) {
-    // An ordinary mouse wheel only turns vertically. It also scrolls lists that only move horizontally.
+    // An ordinary mouse wheel only turns vertically, so this also scrolls lists that only move horizontally.
     if (!Movement.Vertical && notches.x() == 0) notches = {notches.y(), 0};
     QPointF offset = _offset;
     if (Movement.Horizontal) offset.rx() -= notches.x() * Movement.Sensitivity;
@@ -185,7 +185,7 @@ void ScrollArea::Roll(double seconds) {
         return;
     }
     QPointF offset = _offset + _speed * seconds;
-    // Elastic content can roll beyond its end. SpringBack then returns it.
+    // Elastic content may roll beyond its end, and SpringBack then returns it. Other content stops there.
     if (!Movement.Elastic) offset -= Overshoot(offset);
     Move(offset, Notify::Yes);
 }

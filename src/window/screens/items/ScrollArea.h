@@ -55,7 +55,7 @@ public:
         return (Movement.Horizontal && MaxOffset().x() > 0) || (Movement.Vertical && MaxOffset().y() > 0);
     }
     void Stop() { _speed = {}; }
-    // Scrolls until the item is visible, with parts of its neighbours if there is room.
+    // Scrolls the item into view, with parts of its neighbours if there is room.
     void Reveal(const QQuickItem& item);
 
     int HandledEvents() const override {

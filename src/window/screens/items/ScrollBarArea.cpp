@@ -68,7 +68,7 @@ void ScrollBarArea::Drag(const Pointer& pointer) {
     const QRectF handle = Handle();
     const QPointF maxOffset = _list->MaxOffset();
     QPointF offset = _list->Offset() + _overshoot;
-    // The list reaches its end when the handle reaches the end of the bar.
+    // The movement is scaled so that the list and the handle reach their ends together.
     if (IsVertical())
         offset.ry() += delta.y() * maxOffset.y() / std::max(1., height() - handle.height());
     else

@@ -4,8 +4,8 @@
 
 namespace Orvanta {
 
-// The scroll bar at the edge of a ScrollArea. The mouse can drag its handle. A finger that is dragged there
-// scrolls the list itself, since the bar is too thin for it. Keys and gamepad can't focus it.
+// The scroll bar at the edge of a ScrollArea. The mouse can drag its handle. The handle is too thin for a
+// finger, so a finger on the bar scrolls the list as usual. Keyboard and gamepad can't focus the bar.
 class ScrollBarArea : public TouchArea {
     Q_OBJECT
     Q_PROPERTY(Orvanta::ScrollArea* list MEMBER _list)

@@ -83,7 +83,7 @@ QVariantMap SettingsOf(const QQuickItem& item, const ComponentType& type) {
     for (const ComponentType::Field& field : type.Fields()) {
         const int index = item.metaObject()->indexOfProperty(field.Name.c_str());
         const bool hasProperty = index >= 0;
-        // The properties that all items have come first. They describe the item, not the component.
+        // The properties of QQuickItem have the lowest indices. They describe the item, not the component.
         const bool isPropertyOfAllItems = index < QQuickItem::staticMetaObject.propertyCount();
         if (!hasProperty || isPropertyOfAllItems) continue;
         settings[QString::fromStdString(field.Name)] = item.metaObject()->property(index).read(&item);

@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-// Sets a component's TEMPLATE_FIELDS to values from a QML file. Appends a line to `problems` for each wrong
-// value.
+// Sets a component's TEMPLATE_FIELDS to values from a QML file. Appends a line to `problems` for each unknown
+// field or wrong value.
 void ReadSettings(
     Component& component, const ComponentType& type, const QVariantMap& values, std::string& problems);
 

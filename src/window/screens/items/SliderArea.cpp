@@ -17,7 +17,7 @@ void SliderArea::SetTo(double to) {
 
 void SliderArea::Set(double value, Notify notify) {
     if (_whole) value = std::round(value);
-    // While the QML file is being loaded, `from` and `to` may not be set yet.
+    // While the QML file is being loaded, `from` and `to` might not be set yet, so the value isn't clamped.
     if (isComponentComplete()) value = std::clamp(value, std::min(_from, _to), std::max(_from, _to));
     if (std::isnan(value) || value == _value) return;
     _value = value;

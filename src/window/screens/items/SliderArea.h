@@ -4,7 +4,8 @@
 
 namespace Orvanta {
 
-// A value that is set by dragging a knob along a track, to the right or upwards.
+// A value that the player sets by dragging a knob along a track. `from` is the left end of the track or, with
+// `vertical`, its lower end.
 class SliderArea : public TouchArea, public CallbackOwner {
     Q_OBJECT
     Q_PROPERTY(double from READ From WRITE SetFrom NOTIFY valueChanged)
@@ -24,7 +25,7 @@ public:
     double Value() const { return _value; }
     void SetValue(double value) { Set(value, Notify::Yes); }
     void SetValueSilently(double value) { Set(value, Notify::No); }
-    // 0 at `from`, 1 at `to`.
+    // Returns the position of the value on the track: 0 at `from`, 1 at `to`.
     double Share() const { return _to == _from ? 0 : (_value - _from) / (_to - _from); }
 
     int HandledEvents() const override { return Presses | Drags; }
@@ -41,7 +42,7 @@ private:
     void MoveKnob(const Pointer& pointer);
 
     double _from = 0, _to = 1, _value = 0;
-    double _knobLength = 0;  // the knob's centre stops half of that before the ends of the track
+    double _knobLength = 0;  // the knob's centre stops half of this length before the ends of the track
     bool _whole = false, _vertical = false;
 };
 

@@ -25,8 +25,8 @@ void ToggleArea::Click(const Pointer& pointer) {
 
 bool ToggleArea::MustStayOn() const {
     if (!_group || _group->MayBeNone || !_group->IsOnlyOneOn(*this)) return false;
-    // This rule only holds for toggles that the player can see. While a screen is still hidden, code may set
-    // its toggles one after the other.
+    // A toggle that the player can't see may be switched off, even if the group then has none that is on. For
+    // example, code sets the toggles of a hidden screen one after the other.
     const Element* element = Element::Around(this);
     return element ? element->Object().Active() : isVisible();
 }

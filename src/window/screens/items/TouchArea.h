@@ -10,8 +10,8 @@ namespace Orvanta {
 // Tells a function that sets a value whether to call the callbacks for the change.
 enum class Notify { No, Yes };
 
-// An item with callbacks for game code. The callbacks are cleared as soon as the item's object is destroyed.
-// The item itself is deleted a little later, and must not call game code until then.
+// An item with callbacks for game code. When the GameObject of the item is destroyed, the callbacks are
+// cleared at once. The item itself is deleted a little later, and must not call game code in the meantime.
 class CallbackOwner {
 public:
     virtual void ClearCallbacks() = 0;
@@ -20,8 +20,8 @@ protected:
     ~CallbackOwner() = default;
 };
 
-// An item that takes touches, so that they don't reach what is behind it. It is the base class of buttons and
-// other controls. By itself it only blocks touches, as the background of a panel.
+// An item that takes touches and clicks, so that they don't reach what is behind it. It is the base class of
+// buttons and other controls. Used directly, it only blocks them, for example as the background of a panel.
 class TouchArea : public QQuickItem {
     Q_OBJECT
     Q_PROPERTY(bool pressed READ Pressed NOTIFY pressedChanged)
@@ -33,7 +33,7 @@ public:
     using QQuickItem::QQuickItem;
 
     bool Preferred = false;  // gets the focus of keyboard and gamepad when its menu opens
-    bool LeadsOut = false;   // leaves the menu, so it only gets the focus first if there is no other
+    bool LeadsOut = false;   // leaves the menu, so the focus only begins here if there is no other item
 
     bool Pressed() const { return _pressed; }
     bool Hovered() const { return _hovered; }
@@ -42,7 +42,7 @@ public:
     void SetInteractable(bool interactable);
     bool Responds() const;  // whether it and all groups around it are interactable
 
-    // The events that the area handles, as a combination of these flags. Others go to the items around it.
+    // The events that the area handles, as a combination of these flags. Its parent items get the others.
     enum PointerEvents { Nothing = 0, Presses = 1, Drags = 2, Wheel = 4 };
     virtual int HandledEvents() const { return Nothing; }
     bool Handles(int events) const { return HandledEvents() & events; }
@@ -56,8 +56,8 @@ public:
     virtual Vector2 FollowedPart(Vector2 movement) const { return movement; }
     virtual void EndDrag(const Pointer& /*pointer*/) {}
     virtual void TurnWheel(QPointF /*notches*/) {}
-    // Called for a direction on keyboard or gamepad while the area has the focus. If it returns false, the
-    // focus moves on.
+    // Called when the player chooses a direction with keyboard or gamepad while the area has the focus.
+    // Returns true if this has moved the content, such as a slider's knob. Otherwise, the focus can move on.
     virtual bool Step(QPointF /*direction*/) { return false; }
 
 Q_SIGNALS:

@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-// Makes an item of a screen work like a key or gamepad button: it holds down a control while a pointer
-// presses it.
+// Makes an item of a screen work like a key or a gamepad button: `control` is held down while a pointer
+// presses the item.
 //
 //     Game.components: [{ type: "ScreenButton", control: "<Gamepad>/buttonSouth" }]
 class ScreenButton final : public Component, public HandlesPress {

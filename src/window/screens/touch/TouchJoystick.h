@@ -9,11 +9,10 @@ namespace Orvanta {
 // position when the finger is lifted. Derived classes decide where the joystick appears and what it does.
 class TouchJoystick : public View, public HandlesPress, public HandlesDrag {
 public:
-    // These callbacks are called in every frame, with the direction in which the knob is pushed, how far it is
-    // pushed, from 0 to 1, or both.
-    Callbacks<Vector2> ValueUpdated;      // both: the length of the direction is how far the knob is pushed
-    Callbacks<Vector2> DirectionUpdated;  // the length is 1, or 0 if the knob isn't pushed
-    Callbacks<float> MagnitudeUpdated;
+    // These callbacks pass how the knob is pushed. They are called in each frame unless both axes are off.
+    Callbacks<Vector2> ValueUpdated;      // direction and distance: the length is 1 at the maximum distance
+    Callbacks<Vector2> DirectionUpdated;  // the direction: the length is 1, or 0 if the knob isn't pushed
+    Callbacks<float> MagnitudeUpdated;    // the distance, from 0 to 1
     Callbacks<> PointerDown, Dragged, PointerUp;
 
     Vector2 RawValue() const { return _rawValue; }

@@ -15,7 +15,7 @@ struct Reader {
     std::string_view Content;
     size_t Position = 0;
 
-    // Has the same parameters as std::fread: reads up to `count` elements of `size` bytes.
+    // Works like std::fread: reads up to `count` elements of `size` bytes, and returns how many it has read.
     static size_t Read(void* target, size_t size, size_t count, void* self) {
         Reader& reader = *static_cast<Reader*>(self);
         const size_t bytes = std::min(size * count, reader.Content.size() - reader.Position);

@@ -40,7 +40,7 @@ float Sine(float phase) {
     return std::sin(TwoPi * phase);
 }
 
-// Starts at 0 and rises, like the sine.
+// Returns the value of a triangle wave. Like a sine wave, it starts at 0 and rises.
 float Triangle(float phase) {
     return 4 * std::abs(Fraction(phase + 0.75f) - 0.5f) - 1;
 }
@@ -49,7 +49,7 @@ float Saw(float phase, float phaseStep) {
     return 2 * phase - 1 - PolyBlep(phase, phaseStep);
 }
 
-// `width` is the part of the period in which the wave is high.
+// Returns the value of a square wave. `width` is the fraction of the period in which the wave is high.
 float Square(float phase, float phaseStep, float width) {
     // The wave is shifted so that its average is 0 for every width. Otherwise, each note would begin with a
     // thump.
@@ -58,7 +58,7 @@ float Square(float phase, float phaseStep, float width) {
     return square + PolyBlep(phase, phaseStep) - PolyBlep(phaseSinceFall, phaseStep);
 }
 
-// Returns a frequency in Hz. A PitchGlide contains octaves above 1 Hz.
+// Returns the frequency in Hz. The PitchGlide contains it in octaves above 1 Hz.
 float HertzAt(const PitchGlide& frequency, float progress) {
     return std::exp2(frequency.At(progress));
 }

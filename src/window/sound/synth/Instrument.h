@@ -17,8 +17,8 @@ public:
     void AddNoteTo(std::span<float> samples);
 
 private:
-    // A state variable filter, which is solved by the trapezoidal rule. So its cutoff frequency can change
-    // during a note.
+    // A state variable filter that is integrated with the trapezoidal rule. So it stays stable when its
+    // cutoff frequency changes during a note.
     struct Filter {
         void Tune(float cutoffHertz, float rate, float resonance);
         float LowPass(float sample) {
@@ -50,7 +50,8 @@ private:
     const float _rate;
     Random _random;
     float _phase = 0;  // the position in the current period of the wave, from 0 to 1
-    // The phase and the current strength of the sine wave that modulates the phase, see RingSettings.
+    // The phase and the current strength of the modulator: a sine wave that shifts the phase of the layer's
+    // wave, see RingSettings.
     float _modulatorPhase = 0, _modulationDepth = 0;
     Filter _lowPassFilter, _highPassFilter;
 };

@@ -28,7 +28,7 @@ std::optional<float> ParseNote(std::string_view name) {
     return std::log2(hertzOfA4) + float(semitonesAboveA4) / 12;
 }
 
-// Like ParseNote, but reports an error in `from` if there is no such note.
+// Like ParseNote, but throws if there is no such note. The error names the line of `from` in its file.
 float RequireNote(const TemplateValue& from, std::string_view name) {
     const std::optional<float> pitch = ParseNote(name);
     if (!pitch) from.Fail(Format("'{0}' is no note; expected one like C4, F#5 or Bb3", name));
@@ -63,7 +63,7 @@ void ReadValue(const TemplateValue& from, PitchGlide& into) {
         for (size_t i = 0; i < from.Count(); ++i) into.Octaves.push_back(ReadFrequency(from[i]));
 }
 
-// Appends a copy of all steps from `firstStep` on.
+// Repeats the steps from `firstStep` on by appending a copy of them to the line.
 static void RepeatFrom(int firstStep, NoteLine& line) {
     const int stepCount = line.StepCount - firstStep;
     for (size_t i = 0, noteCount = line.Notes.size(); i < noteCount; ++i) {
@@ -75,7 +75,8 @@ static void RepeatFrom(int firstStep, NoteLine& line) {
     line.StepCount += stepCount;
 }
 
-// Returns the text of a line of notes, which can be a list of texts with whole bars.
+// Returns the text of a line of notes. In the file, the line can be split into a list of texts, each with
+// whole bars.
 static std::string ReadBars(const TemplateValue& from) {
     if (!from.IsList()) return std::string(from.Text());
     std::string bars;

@@ -22,12 +22,12 @@
 namespace Orvanta {
 
 // A frequency that can change during a note. In a file it is a number of Hz (880), a note ("A5"), or a list
-// of them: ["A4", "E5", "A5"] glides from each to the next in equal times.
+// of such frequencies. For example, ["A4", "E5", "A5"] glides from each note to the next in equal times.
 struct PitchGlide {
     std::vector<float> Octaves;  // in octaves above 1 Hz
 
     bool IsSet() const { return !Octaves.empty(); }
-    // Returns the frequency in octaves. `progress` goes from 0 at the start of the note to 1 at its end.
+    // Returns octaves above 1 Hz. `progress` goes from 0 at the start of the note to 1 at its end.
     float At(float progress) const;
 };
 void ReadValue(const TemplateValue& from, PitchGlide& into);
@@ -72,9 +72,8 @@ struct SoundDescription {
         float Attack = 0.002f;  // seconds in which the volume rises at the start of the note
         float Decay = 0;        // seconds in which the volume then falls to Sustain; 0 if it doesn't fall
         float Sustain = 0;      // from 0 to 1
-        // The length of a note in seconds. In a layer without `notes`, 0 means that its single note ends
-        // after its decay. In a layer with `notes`, this is the maximum length of each note, and 0 means no
-        // maximum.
+        // The maximum length of each note in seconds, or 0 for no maximum. In a layer without `notes`, this
+        // is the length of its single note, and 0 means that the note ends after its decay.
         float Length = 0;
         float Release = 0.02f;  // seconds in which the volume fades out after the end of the note
 
@@ -93,7 +92,8 @@ struct SoundDescription {
     float Volume = 0.7f;  // of the loudest sample, from 0 to 1
     float Tempo = 120;    // beats per minute
     float Swing = 0;      // how late every second step is, as a fraction of a step
-    // A loop is as long as its longest line. Notes that still sound at its end continue at its beginning.
+    // Whether the sound is made to be repeated without a gap. It then ends with its longest line, and notes
+    // that still sound at its end continue at its beginning.
     bool Loop = false;
     float Room = 0;  // volume of the reverb, from 0 to 1
     std::vector<Layer> Layers;

@@ -52,15 +52,15 @@ private:
         }
     }
 
-    // Throws if it would take too long to synthesise all notes. That would delay other assets, since one
-    // thread loads all of them.
+    // Throws if it would take too long to synthesise all notes. Other assets would have to wait, since one
+    // thread loads all assets in the background.
     void RequireFewNotes() const {
         constexpr double maxTotalSeconds = 3600, extraSecondsPerNote = 0.001;
         double totalSeconds = 0;
         for (const Layer& layer : _sound.Layers)
             ForEachNote(layer, [&](float /*start*/, float length, const PitchGlide& /*pitch*/) {
                 totalSeconds += extraSecondsPerNote + std::abs(length + layer.Release);
-                // This is also false if the description leads to NaN.
+                // `isAcceptable` is also false if wrong values in the description have led to NaN.
                 const bool isAcceptable = totalSeconds < maxTotalSeconds;
                 if (!isAcceptable)
                     throw std::runtime_error("the lengths of all notes add up to more than an hour");
@@ -84,7 +84,7 @@ private:
         return end;
     }
 
-    // Calls `handle` with the start, length and pitch of all notes of a layer.
+    // Calls `handle` with the start, length and pitch of each note of a layer.
     template <class Handle>
     void ForEachNote(const Layer& layer, const Handle& handle) const {
         const NoteLine& line = layer.Notes;
@@ -133,8 +133,8 @@ private:
         }
     }
 
-    // Adds a note from `frame` on. In a loop, the part of the note after the end of the loop is added at its
-    // beginning.
+    // Adds a note to the mix from `frame` on. If the sound is a loop, a note that goes beyond its end
+    // continues at its beginning.
     void AddNote(std::span<const float> note, size_t frame, const Layer& layer, StereoBuffer& mix) const {
         // Square roots keep the layer equally loud at every position between left and right.
         const float right = std::sqrt((1 + layer.Pan) / 2) * layer.Volume;

@@ -24,7 +24,7 @@ int SegmentsPerQuarter(const Mesh& mesh, float radius) {
 enum class Curve { Open, Closed };
 
 // Returns a point on the Catmull-Rom spline that leads from b, at t = 0, to c, at t = 1. The points before
-// and after them, a and d, determine the direction of the spline there.
+// and after them, a and d, determine the direction of the spline at b and c.
 template <class Point>
 Point CatmullRom(const Point& a, const Point& b, const Point& c, const Point& d, float t) {
     return 0.5f *
@@ -101,9 +101,9 @@ std::vector<Triangle> Triangulate(const std::vector<QVector2D>& outline) {
 namespace {
 
 // A box with round edges is a ball that is cut into eight octants, which are then moved apart. The vertices
-// form a grid: a row has one latitude of the ball, and a column one longitude. At each cut, the row or column
-// exists twice, once for each side. The signs say in which direction a row or column is moved along each
-// axis.
+// form a grid: each row has one latitude of the ball, and each column one longitude. A row or column at a cut
+// exists twice, once for each side of the cut. The signs are 1 or -1, depending on the direction in which the
+// row or column is moved along an axis.
 struct Row {
     float latitude, ySign;
 };
@@ -139,8 +139,8 @@ std::vector<Column> ColumnsOfRoundBox(int segmentsPerQuarter) {
     return columns;
 }
 
-// Adds the flat top and bottom of the box. Their corners are the first vertices of the four quarters in the
-// first row and in the last one.
+// Adds the flat top and bottom of the box. The corners of the top are the first vertices of the four quarters
+// in the first row, and the corners of the bottom are those in the last row.
 void AddTopAndBottom(Mesh& mesh, uint32_t firstAtTop, uint32_t firstAtBottom, uint32_t columnsPerQuarter) {
     const auto top = [&](uint32_t quarter) { return firstAtTop + quarter * columnsPerQuarter; };
     const auto bottom = [&](uint32_t quarter) { return firstAtBottom + quarter * columnsPerQuarter; };
@@ -154,8 +154,8 @@ void AddRoundBox(Mesh& mesh, QVector3D size, float round) {
     const QVector3D half = size / 2;
     round = std::clamp(round, 0.f, std::min({half.x(), half.y(), half.z()}));
     const QVector3D octantOffset = half - QVector3D(round, round, round);
-    // One segment has two rows or columns of vertices. A sharp edge needs both, because the flat sides that
-    // meet there have different normals.
+    // A sharp edge is one segment without any width. Its two rows or columns of vertices lie at the same
+    // place, but have the normals of the two flat sides that meet there.
     const int segments = round > 0 ? SegmentsPerQuarter(mesh, round) : 1;
 
     const std::vector<Row> rows = RowsOfRoundBox(segments);
@@ -233,7 +233,7 @@ void AddSurfaceOfRevolution(Mesh& mesh, const std::vector<QVector2D>& profileFro
 
 namespace {
 
-// Returns the direction out of the plate at each corner.
+// Returns the normals at the corners of a plate's outline. They point away from the plate.
 std::vector<QVector2D> NormalsOf(const std::vector<QVector2D>& outline) {
     const size_t count = outline.size();
     std::vector<QVector2D> normals(count);
@@ -332,7 +332,7 @@ float RadiusAt(float position, const std::vector<float>& radii) {
     return radii[index] + (radii[nextIndex] - radii[index]) * (positionInRadii - float(index));
 }
 
-// Returns a ring of the half ball that closes the tube at `end`, its first or last ring.
+// Returns a ring of the half ball that closes a tube. `end` is the first or the last ring of the tube.
 TubeRing RingOfHalfBall(const TubeRing& end, float normalAngle) {
     return {.center = end.center + end.along * end.radius * std::sin(normalAngle),
         .along = end.along,
@@ -373,8 +373,8 @@ void AddTube(Mesh& mesh, const std::vector<QVector3D>& path, const std::vector<f
     if (side.lengthSquared() < 1e-4f) side = {1, 0, 0};  // the tube leads along z
     const auto first = uint32_t(mesh.VertexCount());
     for (const TubeRing& ring : rings) {
-        // Makes `side` perpendicular to the tube again. It changes as little as possible from ring to ring,
-        // so that the surface doesn't twist.
+        // The tube may have changed its direction, so `side` is made perpendicular to it again. `side`
+        // changes as little as possible from ring to ring, so that the surface doesn't twist.
         side = (side - ring.along * QVector3D::dotProduct(side, ring.along)).normalized();
         const QVector3D otherSide = QVector3D::crossProduct(ring.along, side);
         for (int segment = 0; segment <= segments; ++segment) {

@@ -6,11 +6,11 @@
 
 #include "stage/mesh/Mesh.h"
 
-// These functions add basic forms to a mesh. `round` is the radius of their edges.
+// Functions for basic forms and smooth curves. `round` is the radius of the edges of a form.
 
 namespace Orvanta::Forms {
 
-// With a large `round`, a cube becomes a ball, and a longer box a pill.
+// With the maximum `round`, half of the shortest side, a cube becomes a ball, and a longer box a pill.
 void AddRoundBox(Mesh& mesh, QVector3D size, float round);
 void AddBall(Mesh& mesh, QVector3D size);
 void AddDome(Mesh& mesh, QVector3D ballSize);  // the upper half of a ball of this size, open at the bottom
@@ -22,7 +22,7 @@ void AddSurfaceOfRevolution(Mesh& mesh, const std::vector<QVector2D>& profileFro
 // Adds a flat plate. The points of its outline run counter-clockwise.
 void AddPlate(Mesh& mesh, const std::vector<QVector2D>& outline, float thickness, float round);
 
-// Adds a tube along `path`. The radii are spread evenly from its start to its end, so there can be fewer
+// Adds a tube along `path`. The radii are spread evenly over the points of the path, so there can be fewer
 // radii than points.
 void AddTube(Mesh& mesh, const std::vector<QVector3D>& path, const std::vector<float>& radii);
 

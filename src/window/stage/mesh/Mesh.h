@@ -69,7 +69,7 @@ private:
     // Returns the lowest and the highest y of the vertices from `firstVertex` on.
     std::pair<float, float> HeightRange(size_t firstVertex) const;
     // Adds a copy of each triangle from `firstIndex` on. The copies face the other way and use the vertices
-    // that lie `vertexOffset` after the original ones. Add these vertices first.
+    // that lie `vertexOffset` after the original ones. The caller must add these vertices first.
     void AddReversedTriangles(size_t firstIndex, uint32_t vertexOffset);
 
     std::vector<Vertex> _vertices;

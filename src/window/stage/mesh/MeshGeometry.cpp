@@ -13,7 +13,7 @@ QSSGRenderGraphObject* MeshGeometry::updateSpatialNode(QSSGRenderGraphObject* no
     if (!isNewNode) return node;
 
     // Each change takes time, so the numbers of extra changes start again at 0 after this many nodes. By
-    // then, the cache normally has other entries.
+    // then, the cache normally no longer contains the meshes of the first nodes.
     constexpr unsigned nodesUntilRepetition = 400;
     static std::atomic<unsigned> createdNodes = 0;
     const unsigned extraChanges = createdNodes++ % nodesUntilRepetition;

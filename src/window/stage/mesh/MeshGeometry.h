@@ -4,7 +4,8 @@
 
 namespace Orvanta {
 
-// A geometry that doesn't show the mesh of a deleted one, which Qt Quick 3D may still have in its cache.
+// A QQuick3DGeometry that works around an error in the cache of Qt Quick 3D. Otherwise, a new geometry could
+// show the mesh of a deleted one.
 class MeshGeometry : public QQuick3DGeometry {
 protected:
     QSSGRenderGraphObject* updateSpatialNode(QSSGRenderGraphObject* node) override;

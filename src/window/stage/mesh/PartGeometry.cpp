@@ -51,7 +51,7 @@ void PartGeometry::Rebuild() {
     if (_scenery) {
         constexpr float coarseDetail = 0.6f;
         mesh.Detail = coarseDetail;
-        // Shapes in front are drawn first. What they cover of the others is then skipped, which saves time.
+        // Shapes in front are drawn first, so that the renderer can skip the parts of others that they cover.
         std::ranges::stable_sort(shapes, std::greater(), &Shape::Front);
     }
     for (const Shape* shape : shapes) shape->AddTo(mesh, _outlined);

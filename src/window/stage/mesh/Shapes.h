@@ -29,7 +29,7 @@ public:
     // Adds the shape to the mesh of its part. The shape gets an outline only if `outlined` is true for both
     // the part and the shape.
     void AddTo(Mesh& mesh, bool isPartOutlined) const;
-    // Returns the z of the shape's front. Ignores `turn`.
+    // Returns the z of the shape's front, as if the shape weren't turned.
     float Front() const { return _at.z() + _size.z() / 2; }
 
 Q_SIGNALS:
@@ -87,8 +87,8 @@ class PlateShape : public Shape {
     float _round = 6;
 };
 
-// A tube along a smooth curve through `path`, which is [[x, y, z], ...]. `radii` are spread evenly from its
-// start to its end.
+// A tube along a smooth curve through `path`, which is [[x, y, z], ...]. `radii` are spread evenly over these
+// points, so there can be fewer radii than points.
 class TubeShape : public Shape {
     Q_OBJECT
     Q_PROPERTY(QVariantList path MEMBER _path NOTIFY changed)

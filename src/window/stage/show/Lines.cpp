@@ -12,7 +12,8 @@ namespace {
 
 using Path = std::vector<QVector3D>;
 
-// Shorter pieces of dashes are left out. They are invisible, and most are only caused by rounding errors.
+// The minimum length of a piece of a dash. Shorter pieces are left out, since they are invisible and most are
+// only caused by rounding errors.
 constexpr float MinPieceLength = 0.1f;
 
 float LengthOf(const Path& path) {
@@ -29,7 +30,7 @@ Path PartOf(const Path& path, float start, float end) {
         const QVector3D section = path[i + 1] - path[i];
         const float sectionLength = section.length();
         const auto pointAt = [&](float distance) { return path[i] + section * (distance / sectionLength); };
-        // The piece of this section that belongs to the part, measured from path[i].
+        // The piece of this section that belongs to the part, as distances from path[i].
         const float pieceStart = std::max(start - sectionStart, 0.f),
                     pieceEnd = std::min(end - sectionStart, sectionLength);
         if (pieceEnd - pieceStart >= MinPieceLength) {

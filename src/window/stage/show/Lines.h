@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// Draws all Line components of the world as one mesh, which is rebuilt in each frame that has any.
+// Draws all Line components of the world as one mesh. While there are any, the mesh is rebuilt in each frame.
 class Lines {
 public:
     explicit Lines(StageWorld& world);

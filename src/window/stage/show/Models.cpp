@@ -50,8 +50,7 @@ void Models::Show(const Camera& camera) {
         const float margin = _shown.contains(visual) ? DisappearMargin : AppearMargin;
         if (!IsNear(camera, *visual, margin) || IsUnseen(*visual)) continue;
         ShownVisual& shown = _shown[visual];
-        // `shown.visual` is null in a new entry, and in one that is left from a destroyed visual with the
-        // same address.
+        // `shown.visual` is null if the entry is new or belonged to a destroyed visual with the same address.
         const bool needsOtherModel = shown.visual != visual || shown.asset != visual->Asset();
         if (needsOtherModel) {
             ReleaseModel(shown);
@@ -113,7 +112,8 @@ void Models::SetProperties(ShownVisual& shown, const Visual& visual) {
 
 void Models::SetPose(QObject& root, const Visual& visual, const Camera& camera) {
     const GameObject& object = visual.Object();
-    // An object in front of the ground is drawn closer to the camera, and smaller, so that it looks the same.
+    // An object in front of the ground is drawn closer to the camera, so that the ground doesn't cover it,
+    // and smaller, so that its size in the picture stays the same.
     const bool isInFront = object.GetInParents<InFrontOfGround>();
     const float distanceTowardsCamera = isInFront ? NearerPlace::PastGround : 0;
     const NearerPlace place(camera, object.Position(), distanceTowardsCamera);

@@ -11,8 +11,8 @@ namespace Orvanta {
 
 namespace {
 
-// These functions return the size and the opacity of a particle, which grows and fades. `relativeAge` goes
-// from 0 to 1, the end of the particle's life.
+// A particle grows and fades during its life. These functions return the factor by which its size is
+// multiplied, and its opacity. `relativeAge` goes from 0 to 1, the end of the particle's life.
 float SizeAt(float relativeAge) {
     return 0.55f + 0.9f * std::sqrt(relativeAge);
 }
@@ -76,7 +76,7 @@ void Particles::Emit(Emitter& emitter, float seconds) {
     if (!isVisible) return;
     const float modelAge = emitter.model->property("age").toFloat();
     const float previousModelAge = std::exchange(emitter.previousModelAge, modelAge);
-    // The age becomes smaller when the visual is restarted, or when the model is reused for a newer visual.
+    // A model's age drops when its visual is restarted, or when the model is reused for a newer visual.
     const bool hasAppeared = !wasVisible || modelAge < previousModelAge;
     if (hasAppeared) emitter.pendingCount = source.Burst;  // even if the source isn't On
     if (source.On) emitter.pendingCount += source.Rate * seconds;

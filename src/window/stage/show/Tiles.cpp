@@ -32,8 +32,8 @@ void AddMeshesOfChangedRegions(const TileMesher::Shapes& shapes, const TileMeshe
         const auto other = otherShapes.find(cell);
         const bool isSame = other != otherShapes.end() && other->second == shape;
         if (isSame) continue;
-        // A tile also affects the look of the cells next to it and of those up to Reach below it. This area
-        // is smaller than a region, so every region that it touches contains one of its corners.
+        // A tile affects the look of its own cell, of the cells next to it and of those up to Reach below it.
+        // This area is smaller than a region, so every region that it touches contains one of its corners.
         const int left = cell.x - 1, right = cell.x + 1, bottom = cell.y - TileMesher::Reach,
                   top = cell.y + 1;
         const Vector2Int cornersOfAffectedArea[] = {
@@ -57,20 +57,20 @@ void Tiles::Show(const Camera& camera) {
 void Tiles::Update() {
     _version = TileVisual::Version();
     std::map<std::string, TileMesher::Shapes> shapesByStyle;
-    // A style whose last tile has disappeared must be updated too.
+    // A style that has no tiles any more must be updated too, so that its last tiles disappear.
     for (const auto& [styleName, tiles] : _tilesByStyle) shapesByStyle.try_emplace(styleName);
     for (const TileVisual* visual : TileVisual::All())
         for (const TileVisual::Tile& tile : visual->Tiles()) AddCells(tile, shapesByStyle[visual->Style()]);
     for (auto& [styleName, shapes] : shapesByStyle) {
         const auto [entry, isNewStyle] = _tilesByStyle.try_emplace(styleName);
         StyledTiles& tiles = entry->second;
-        // MakeModel also finds the file of a TileStyle, which lies among those of the models.
+        // MakeModel can also create a TileStyle, since styles and models are in the same QML module.
         if (isNewStyle) tiles.style = _world.MakeModel(styleName);
         Rebuild(tiles, std::move(shapes));
     }
 }
 
-// Only rebuilds the regions in which tiles have changed. So drawing ground in the level editor doesn't slow
+// Only rebuilds the regions that changed tiles affect. So drawing ground in the level editor doesn't slow
 // down the game.
 void Tiles::Rebuild(StyledTiles& tiles, TileMesher::Shapes shapes) {
     const TileStyle* style = qobject_cast<const TileStyle*>(tiles.style.get());
@@ -93,7 +93,7 @@ void Tiles::Rebuild(StyledTiles& tiles, TileMesher::Shapes shapes) {
 
 Tiles::Region Tiles::CreateRegion(Vector2Int position, Mesh& mesh) {
     mesh.RemoveBackFaces();
-    // The cover sticks out beyond the cells, so the bounds need a margin.
+    // The cover of the tiles sticks out beyond their cells, so the bounds of the region need a margin.
     constexpr float margin = 1, halfDepth = 2;
     const Vector3 low{
         float(position.x * RegionSize) - margin, float(position.y * RegionSize) - margin, -halfDepth};

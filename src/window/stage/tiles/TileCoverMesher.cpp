@@ -36,8 +36,8 @@ TileCoverMesher::TileCoverMesher(Mesh& mesh, const TileStyle& style, QVector2D d
     mesh.Paint(style.Cover);
 }
 
-// Adds a rounded corner to the cross-section of the cover. Its surface faces in the direction `startAngle` at
-// the first point, and `endAngle` at the last one.
+// Adds a rounded corner to the cross-section of the cover. The surface faces in the direction `startAngle` at
+// the first point of the corner, and `endAngle` at its last one.
 void TileCoverMesher::AddArcToProfile(QVector2D center, float startAngle, float endAngle) {
     for (int step = 0; step <= RoundingSteps; ++step) {
         const float angle = Radians(std::lerp(startAngle, endAngle, float(step) / RoundingSteps));
@@ -47,7 +47,7 @@ void TileCoverMesher::AddArcToProfile(QVector2D center, float startAngle, float 
 }
 
 void TileCoverMesher::AddEndAtNeighbour(QVector2D position, QVector2D neighbourDirection) {
-    // The section is turned by half the angle between the two covers, and stretched to reach both.
+    // The cross-section between two covers is turned by half their angle, and stretched to fit both.
     const QVector2D averageDirection = (_direction + neighbourDirection).normalized();
     const float cosineOfHalfAngle = QVector2D::dotProduct(averageDirection, _direction);
     AddSection(position, TurnedLeft(averageDirection) / cosineOfHalfAngle);
@@ -76,9 +76,9 @@ void TileCoverMesher::AddRoundedSection(QVector2D endPosition, int step, Side si
         normalAlong * outwards);
 }
 
-// Adds the vertices of a cross-section of the cover. `up` is the direction of its height, which is multiplied
-// by the length of `up`. `inset` is how much smaller the section is on each side. `normalAlong` is how far
-// the normals point along the cover: from -1, to the left, to 1, to the right.
+// Adds the vertices of a cross-section of the cover. The section extends in the direction of `up`, and its
+// height is multiplied by the length of `up`. `inset` is how much smaller the section is on each side.
+// `normalAlong` is how far the normals point along the cover: from -1, to the left, to 1, to the right.
 void TileCoverMesher::AddSection(QVector2D position, QVector2D up, float inset, float normalAlong) {
     const QVector2D straightUp = TurnedLeft(_direction);
     for (const ProfilePoint& point : _profile) {

@@ -8,8 +8,8 @@ namespace Orvanta {
 
 class TileStyle;
 
-// Builds the cover of a tile, such as grass: a slab with rounded edges on top of the ground. Add its left
-// end, its right end, and then the surface between them.
+// Builds the cover of a tile, such as grass: a slab with rounded edges on top of the ground. Add its parts in
+// this order: the left end, the right end, and the surface between them.
 class TileCoverMesher {
 public:
     // `direction` leads along the top of the tile, from the left to the right.
@@ -17,7 +17,7 @@ public:
 
     // Adds an end that meets the cover of a neighbouring tile. The slopes of the two covers may differ.
     void AddEndAtNeighbour(QVector2D position, QVector2D neighbourDirection);
-    // These functions add an end for a tile without a neighbour on that side.
+    // These functions add an end at which no neighbouring tile continues the cover.
     void AddRoundedLeftEnd(QVector2D position);
     void AddRoundedRightEnd(QVector2D position);
     void AddSurfaceBetweenEnds();

@@ -16,7 +16,8 @@ constexpr float Cell = StageUnits;
 constexpr float Rounding = 9;  // the radius of the ground's edges
 constexpr int MaxDepth = 5;    // in tiles; from there on, the ground gets no darker
 
-// The traits of a tile that are random. Each has its own number, from which RandomFraction is computed.
+// The traits of a tile that look random. RandomFraction computes the value of a trait from its number here
+// and from the cell of the tile.
 enum Trait : uint32_t {
     HasStone = 1,
     LeftDropWidth = 4,
@@ -37,7 +38,7 @@ float RandomFraction(Vector2Int cell, Trait trait) {
     return float((hash ^ hash >> 15) & 0xffff) / 65536;
 }
 
-// Returns `from` if `shareOfTo` is 0, and `to` if it is 1.
+// Mixes two colours: returns `from` if `shareOfTo` is 0, and `to` if it is 1.
 QColor Mix(const QColor& from, const QColor& to, float shareOfTo) {
     const auto mix = [shareOfTo](float a, float b) { return std::clamp(a + (b - a) * shareOfTo, 0.f, 1.f); };
     return QColor::fromRgbF(
@@ -87,7 +88,7 @@ int TileMesher::DepthBelowTop(Vector2Int cell) const {
     return depth;
 }
 
-// Takes the average of the tiles that touch the point, so that the shade changes gradually from tile to tile.
+// The shade is the average of the tiles that touch the point, so that it changes gradually between tiles.
 float TileMesher::ShadeAt(Vector2Int gridPoint) const {
     float sumOfShades = 0;
     int tileCount = 0;
@@ -118,7 +119,7 @@ std::vector<TileMesher::Corner> TileMesher::GridOutlineOf(Vector2Int cell, TileS
                      highLeft = cell + Vector2Int{0, 1};
     const auto isOpen = [&](Side side) { return IsOpen(cell, side); };
     constexpr bool slopeIsOpen = true;
-    // Each corner also stores whether the edge from there to the next corner is open.
+    // The second value of a corner is true if the edge from this corner to the next one is open.
     switch (shape) {
         case TileShape::Block:
             return {{lowLeft, isOpen(South)}, {lowRight, isOpen(East)}, {highRight, isOpen(North)},
@@ -227,13 +228,14 @@ std::optional<TileMesher::Top> TileMesher::CoveredTopOf(Vector2Int cell) const {
     return Top{.Left = high, .Right = high};
 }
 
-// Returns the covered top that continues the one of this tile to the West or East. Empty if there is none
-// that starts at the same height.
+// Returns the covered top of the tile to the West or East if it continues the top of this tile at the same
+// height. Otherwise, returns nothing.
 std::optional<TileMesher::Top> TileMesher::AdjoiningTop(Vector2Int cell, Side side) const {
     const Top top = *CoveredTopOf(cell);
     const int column = side == West ? cell.x - 1 : cell.x + 1;
     const int height = side == West ? top.Left : top.Right;
-    // The neighbour can start at the bottom of its cell, as a ramp does, or at the top of the cell below.
+    // The neighbour's top can begin at the bottom of its cell, as the low end of a ramp does, or at the top
+    // of its cell. So its cell lies either above this height or below it.
     for (const int row : {height, height - 1}) {
         const std::optional<Top> neighbour = CoveredTopOf({column, row});
         if (!neighbour) continue;
@@ -313,7 +315,7 @@ void TileMesher::AddStone(Mesh& mesh, Vector2Int cell) const {
     const float previousDetail = std::exchange(mesh.Detail, coarseDetail);
     Forms::AddBall(mesh, {width, height, thickness});
     mesh.Detail = previousDetail;
-    // In cells, near the middle of the tile.
+    // The position of the stone in cells, near the middle of the tile.
     const float x = float(cell.x) + 0.35f + 0.3f * RandomFraction(cell, StoneX);
     const float y = float(cell.y) + 0.3f + 0.4f * RandomFraction(cell, StoneY);
     QMatrix4x4 transform;

@@ -48,7 +48,7 @@ private:
 
     std::vector<Corner> OutlineOf(Vector2Int cell, TileShape shape) const;
     // Returns the corners of a tile's outline, but only sets their GridPoint and IsEdgeOpen. OutlineOf sets
-    // the rest.
+    // their other members.
     std::vector<Corner> GridOutlineOf(Vector2Int cell, TileShape shape) const;
     void LowerCornersIntoCover(std::vector<Corner>& outline, Vector2Int cell) const;
     static void SetEdgeNormals(std::vector<Corner>& outline);
