@@ -139,8 +139,8 @@ void AppendTime(std::string& text, int64_t ticks, std::string_view format) {
     using namespace std::chrono;
     constexpr int64_t ticksPerDay = 86'400 * DateTime::TicksPerSecond;
     constexpr sys_days firstDay = year{1} / 1 / 1;
-    // The remainder is negative for a time before the year 1. Adding a day and dividing again makes it
-    // positive.
+    // For a time before the year 1, the remainder is negative. Adding a day and taking the remainder again
+    // corrects this.
     const int64_t ticksOfDay = ((ticks % ticksPerDay) + ticksPerDay) % ticksPerDay;
     const year_month_day date = firstDay + days((ticks - ticksOfDay) / ticksPerDay);
     const int64_t secondOfDay = ticksOfDay / DateTime::TicksPerSecond;
@@ -181,7 +181,8 @@ void AppendTime(std::string& text, int64_t ticks, std::string_view format) {
     }
 }
 
-// Returns the index of the next character. Each byte that isn't valid UTF-8 counts as a character.
+// Returns the index of the character after the one at `index`. Each byte that isn't valid UTF-8 counts as a
+// character.
 size_t NextCharacter(std::string_view text, size_t index) {
     return index + std::max<size_t>(DecodeFirstCharacter(text.substr(index)).Length, 1);
 }
@@ -191,7 +192,8 @@ struct Placeholder {
     std::string_view valueFormat;
 };
 
-// Reads a placeholder without its braces, such as "0" or "0:F2". Returns null if the text is something else.
+// Reads a placeholder without its braces, such as "0" or "0:F2". Returns an empty optional if the text isn't
+// a placeholder.
 std::optional<Placeholder> ReadPlaceholder(std::string_view text) {
     const char* const end = text.data() + text.size();
     Placeholder placeholder;
@@ -241,7 +243,7 @@ void TextValue::AppendNumber(std::string& text, std::string_view formatText) con
     const int decimals = std::min(format.decimals + format.optionalDecimals, MaxDigits);
     const int decimalsOfMagnitude = format.isPercentage ? decimals + 2 : decimals;  // 12.5% is 0.125
     const bool isFloat = _kind == Kind::Float;
-    // DigitsOf would round some halves down, so raise them a little first.
+    // DigitsOf would round some halves down, such as 2.675 to 2.67, so use a slightly larger number.
     double value = isFloat ? RaisedIfHalfway(float(magnitude), decimalsOfMagnitude)
                            : RaisedIfHalfway(magnitude, decimalsOfMagnitude);
     if (format.isPercentage) {

@@ -110,7 +110,7 @@ struct DecodedCharacter {
 };
 DecodedCharacter DecodeFirstCharacter(std::string_view text);
 bool IsUtf8(std::string_view text);
-// For CountCharacters and FirstCharacters, each byte that isn't valid UTF-8 is a character.
+// CountCharacters and FirstCharacters count each byte that isn't valid UTF-8 as one character.
 size_t CountCharacters(std::string_view text);
 std::string_view FirstCharacters(std::string_view text, size_t count);
 

@@ -32,8 +32,8 @@ constexpr std::string_view MethodName() {
     return text.substr(text.rfind(':') + 1);
 }
 
-// Removes the first name from a list such as "Width, Height" and returns it. For macros: #__VA_ARGS__ is such
-// a list.
+// Removes the first name from a list such as "Width, Height" and returns it. Macros get such a list from
+// #__VA_ARGS__.
 constexpr std::string_view NextName(std::string_view& names) {
     const std::string_view name = names.substr(0, names.find(','));
     names.remove_prefix(std::min(names.size(), names.find_first_not_of(", ", name.size())));

@@ -3,7 +3,7 @@
 #include <cmath>
 #include <cstdint>
 
-// Vectors in world space: x points right, y up, z away from the viewer.
+// Vectors. In world space, x points right, y up and z away from the viewer.
 
 namespace Orvanta {
 
@@ -63,7 +63,7 @@ struct Vector2Int {
     friend constexpr Vector2Int operator-(Vector2Int a, Vector2Int b) { return {a.x - b.x, a.y - b.y}; }
 };
 
-// Vectors that aren't longer than this count as having no direction: normalising them returns zero.
+// A vector that isn't longer than this has no usable direction, so normalising it returns zero.
 inline constexpr float ShortestDirection = 1e-5f;
 
 inline Vector2 Vector2::Normalized() const {

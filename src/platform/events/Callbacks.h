@@ -25,13 +25,13 @@ public:
     using Id = int;
     static constexpr Id NoId = 0;
 
-    // Returns an id with which the function can be removed. A null function is ignored and has no id.
+    // Returns an id with which the function can be removed. Ignores a null function and returns NoId.
     Id Add(Function function) {
         if (!function) return NoId;
         _entries.push_back({++_lastId, std::make_shared<Function>(std::move(function))});
         return _lastId;
     }
-    // Adds a member function, which is called only while its owner lives.
+    // Adds a member function of `owner`. It isn't called any more once `owner` is destroyed.
     template <class Owner, class Class>
     Id Add(Owner& owner, void (Class::*method)(Arguments...)) {
         return Add([owner = Ref<Owner>(&owner), method](Arguments... arguments) {
@@ -44,7 +44,8 @@ public:
     void Clear() { _entries.clear(); }
 
     void Call(Arguments... arguments) const {
-        // Use a copy of the list, since a function may destroy the object that has these callbacks.
+        // Iterate over a copy, since a function may destroy the object that owns these callbacks, and
+        // _entries with it.
         std::vector<std::weak_ptr<Function>> functions;
         for (const Entry& entry : _entries) functions.push_back(entry.function);
         for (const std::weak_ptr<Function>& weakFunction : functions) {

@@ -15,7 +15,8 @@ template <class Event>
 class Channel;
 }
 
-// Receives all events of one type from StartListening until StopListening or its destruction.
+// Receives all events of one type from StartListening until StopListening, or until the listener is
+// destroyed.
 template <class Event>
 class Listener {
 public:
@@ -44,7 +45,7 @@ private:
     const Referable* _component = nullptr;  // this listener, if it is a component
 };
 
-// Receives events of several types, with an OnEvent for each.
+// Receives events of several types. A subclass implements OnEvent for each type.
 template <class... Events>
 class Listeners : public Listener<Events>... {
 public:
@@ -52,8 +53,8 @@ public:
     void StopListening() { (Listener<Events>::StopListening(), ...); }
 };
 
-// A listener for code outside of objects, declared as a static. It receives the events of one type in all
-// game instances, before all other listeners.
+// A listener for code that doesn't belong to an object. Declare it as a static variable. It receives the
+// events of one type in all game instances, before any Listener.
 //
 //     const StandingListener<SignOutEvent> forgetMails([](const SignOutEvent&) { seenMails->clear(); });
 template <class Event>
@@ -62,7 +63,8 @@ public:
     explicit StandingListener(void (*callback)(const Event&));
 };
 
-// Calls the current listeners in order of registration before it returns. Exceptions of listeners are logged.
+// Calls all StandingListeners and then all Listeners of this type of event, in order of registration. Returns
+// when they have run. Exceptions of listeners are logged.
 template <class Event>
 void Post(Event event);
 

@@ -54,9 +54,9 @@ void RunUntilQuit(int framesPerSecond) {
     QuitOnSignals();
     for (auto nextFrame = Clock::now(); !isQuitRequested;) {
         std::this_thread::sleep_until(nextFrame);
-        // The game always advances by a whole number of frame lengths, even if the thread wakes up a little
-        // late, so that each frame has the same number of ticks. After a stall, one longer frame covers the
-        // missed ones.
+        // Each frame advances the game by exactly one frame length, even if the thread wakes up a little
+        // late, so that all frames have the same number of ticks. Only after a stall, one longer frame covers
+        // the missed ones.
         const auto missedFrames = (Clock::now() - nextFrame) / frameLength;
         const auto passedFrames = missedFrames + 1;
         RunFrame(double(passedFrames) / framesPerSecond);

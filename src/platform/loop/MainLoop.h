@@ -7,7 +7,7 @@ namespace Orvanta {
 // Limits a loop to 60 iterations per second.
 class FrameLimiter {
 public:
-    void Wait();  // until the next iteration is due
+    void Wait();  // waits until the next iteration is due
 
 private:
     using Clock = std::chrono::steady_clock;

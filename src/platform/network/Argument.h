@@ -11,7 +11,7 @@
 
 namespace Orvanta::detail {
 
-// Writes and reads one argument of a remote call: plain values and structs as their bytes, texts and lists
+// Writes and reads one argument of a remote call. Numbers and structs are written as bytes, texts and lists
 // with their length. Read throws MalformedPacket if the packet is too short or an enum value has no name.
 template <class T>
 struct Argument {
@@ -32,7 +32,7 @@ struct Argument<bool> {
     static bool Read(ByteReader& from) { return from.Read<uint8_t>() != 0; }
 };
 
-// Game code uses enum values as indices, so only named values are accepted.
+// Game code uses enum values as indices. Values without a name are rejected: they could be out of range.
 template <class T>
 requires std::is_enum_v<T>
 struct Argument<T> {

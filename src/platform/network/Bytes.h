@@ -22,7 +22,7 @@ public:
     template <class T>
     requires std::is_trivially_copyable_v<T>
     void Write(const T& value) {
-        // insert() would cause a false overflow warning of g++ 12.
+        // Don't use insert(): g++ 12 would warn of an overflow that can't happen.
         const size_t end = _bytes.size();
         _bytes.resize(end + sizeof(T));
         std::memcpy(_bytes.data() + end, &value, sizeof(T));
@@ -34,12 +34,12 @@ public:
         WriteVarint(text.size());
         WriteBytes({reinterpret_cast<const uint8_t*>(text.data()), text.size()});
     }
-    // Encodes seven bits a byte, so numbers below 128 take a single one.
+    // Writes seven bits of the number per byte, so numbers below 128 take one byte.
     void WriteVarint(uint64_t value) {
         for (; value >= 0x80; value >>= 7) _bytes.push_back(uint8_t(value | 0x80));
         _bytes.push_back(uint8_t(value));
     }
-    // Negative numbers near 0 take a single byte as well.
+    // Writes a number that can be negative. Numbers from -64 to 63 take one byte.
     void WriteSigned(int64_t value) { WriteVarint(uint64_t(value) << 1 ^ uint64_t(value >> 63)); }
 
     size_t Size() const { return _bytes.size(); }
@@ -81,7 +81,8 @@ public:
         }
         throw MalformedPacket("number with more than 64 bits");
     }
-    // Reads a tick, an id or a count. Throws above 2^30, which none of them reaches in a real session.
+    // Reads a tick, an id or a count. Throws MalformedPacket above 2^30, because no real session reaches such
+    // numbers.
     int ReadInt() {
         const uint64_t number = ReadVarint();
         if (number > 1u << 30) throw MalformedPacket("number above 2^30");
@@ -91,8 +92,8 @@ public:
         const uint64_t value = ReadVarint();
         return int64_t(value >> 1) ^ -int64_t(value & 1);
     }
-    // Reads the number of entries that follow. Throws if the packet is too short for so many entries with at
-    // least `minEntryBytes` bytes each.
+    // Reads the number of entries that follow. Throws MalformedPacket if the rest of the packet is too short
+    // for that many entries of at least `minEntryBytes` bytes.
     size_t ReadCount(size_t minEntryBytes = 1) {
         const uint64_t count = ReadVarint();
         if (count > _remaining.size() / minEntryBytes)

@@ -4,7 +4,8 @@
 
 namespace Orvanta::detail {
 
-// A template field that sets the initial value of a replicated property. It has the name of the property.
+// Lets template files set the initial value of a replicated property. The field in the file is named after
+// the property.
 template <class Property>
 class InitialValueField {
 public:

@@ -7,7 +7,8 @@
 
 namespace Orvanta {
 
-// A fixed-point number, stored and sent as a count of thousandths. Rounds half away from zero.
+// A fixed-point number, stored and sent as a count of thousandths. Floats are rounded to the nearest
+// thousandth, and halves away from zero.
 struct Milli {
     int32_t Count = 0;
 
@@ -32,7 +33,7 @@ struct MilliVector3 {
     operator Vector3() const { return {x, y, z}; }
 };
 
-// Accurate to about a tenth of a degree.
+// A rotation that is accurate to about a tenth of a degree.
 struct MilliQuaternion {
     Milli x, y, z, w;
 
@@ -41,7 +42,8 @@ struct MilliQuaternion {
     operator Quaternion() const { return Quaternion{x, y, z, w}.Normalized(); }
 };
 
-// The type that game code uses for a stored type: Replicated<Milli> is read and written as a float.
+// The type that game code uses for a stored type. For example, game code reads and writes a Replicated<Milli>
+// as a float.
 template <class Stored>
 struct GameTypeOf {
     using Type = Stored;

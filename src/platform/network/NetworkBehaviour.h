@@ -18,8 +18,8 @@ class NetworkRunner;
 class NetworkBehaviour : public Component {
 public:
     NetworkObject* NetObject() const { return _netObject; }
-    // True while the object is in a session: from before Spawned() until after Despawned(). Already true in
-    // the function `beforeSpawned` that is passed to NetworkRunner::Spawn.
+    // True while the object is in a session. This includes the calls of Spawned() and Despawned(), and the
+    // function `beforeSpawned` that is passed to NetworkRunner::Spawn.
     bool IsSpawned() const { return _netObject; }
     // True if this behaviour is spawned, and its object and all parents of the object are active.
     bool IsValid() const;
@@ -43,8 +43,8 @@ protected:
     // Called when the object leaves the session. Its state can still be read.
     virtual void Despawned() {}
     // Called on the authority when a client gets an object that was spawned earlier: when the client joins,
-    // or has loaded the object's scene. The client gets the state, but none of the remote calls made before.
-    // Calls made here are sent to this client alone, so use them for what it must know beyond the state.
+    // or has loaded the object's scene. The client gets the state, but none of the earlier remote calls. If
+    // it needs some of them, make these calls again here: they are sent to this client alone.
     virtual void SendMissedCalls() const {}
     // Called in every tick, on the peers that NetworkObject::TicksOn selects: first Tick() of all behaviours,
     // then the collision callbacks, then AfterTick().

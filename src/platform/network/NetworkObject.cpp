@@ -12,9 +12,9 @@ REGISTER_COMPONENT(NetworkObject)
 
 namespace {
 
-// Calls a function of one behaviour. If it throws an exception, logs this and returns false, so that the
-// other behaviours still run. The function may destroy the behaviour, because destroyed components stay in
-// memory until the end of the frame.
+// Calls a function of one behaviour. If the function throws an exception, logs it and returns false, so that
+// the other behaviours still run. The function may destroy the behaviour, because destroyed components stay
+// in memory until the end of the frame.
 template <class Function>
 bool RunAndLogErrors(const NetworkBehaviour& behaviour, const Function& function) {
     try {
@@ -26,8 +26,8 @@ bool RunAndLogErrors(const NetworkBehaviour& behaviour, const Function& function
     }
 }
 
-// Collects the behaviours on an object and its children, except those that belong to a NetworkObject further
-// down.
+// Collects the behaviours on an object and its children. Leaves out children that have a NetworkObject of
+// their own, with everything below them.
 void CollectBehaviours(const GameObject& object, std::vector<NetworkBehaviour*>& behaviours) {
     for (Component* component : object.Components())
         if (auto* behaviour = dynamic_cast<NetworkBehaviour*>(component)) behaviours.push_back(behaviour);
@@ -73,10 +73,10 @@ void NetworkObject::JoinSession(Session& session, NetworkId id, PlayerRef inputA
     _state.clear();
     for (const NetworkBehaviour* behaviour : _behaviours)
         _state.insert(_state.end(), behaviour->_initialState.begin(), behaviour->_initialState.end());
-    // Begin with zeros, so that the change callbacks are called for all other initial values.
+    // Begin with zeros, so that the change callbacks are called for each initial value that isn't zero.
     _stateSeenByCallbacks.assign(_state.size(), 0);
     MarkStateChanged();
-    // Each behaviour uses its part of the state.
+    // _state contains the states of all behaviours, one after the other.
     uint32_t* behaviourWords = _state.data();
     for (NetworkBehaviour* behaviour : _behaviours) {
         behaviour->_stateWords = behaviourWords;
@@ -183,8 +183,8 @@ void NetworkObject::OnDestroyed() {
 }
 
 NetworkObject::~NetworkObject() {
-    // Usually, OnDestroyed has already removed the object from the session. But it isn't called for an object
-    // that was never active.
+    // Usually, OnDestroyed has already removed the object from the session. But OnDestroyed isn't called for
+    // an object that was never active.
     if (_session) _session->Objects().Remove(*this);
 }
 

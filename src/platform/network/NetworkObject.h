@@ -15,11 +15,12 @@ struct PropertyInfo;
 class Session;
 
 // Shares its object with all peers of a session, together with the networked behaviours on the object and its
-// children. Spawned objects get this component automatically; objects in a scene file must have it.
+// children. Spawned objects get this component automatically. Objects in a scene file are only shared if they
+// have it.
 class NetworkObject final : public Component {
 public:
-    // True while the object is in a session: from before Spawned() until after Despawned(). Already true in
-    // the function `beforeSpawned` that is passed to NetworkRunner::Spawn.
+    // True while the object is in a session. This includes the calls of Spawned() and Despawned(), and the
+    // function `beforeSpawned` that is passed to NetworkRunner::Spawn.
     bool IsValid() const { return _session && Alive(); }
     NetworkId Id() const { return _id; }
     PlayerRef InputAuthority() const { return _inputAuthority; }
@@ -27,8 +28,8 @@ public:
     bool HasInputAuthority() const;
     NetworkRunner& Runner() const;
 
-    // On which peers the behaviours tick: on all, or only on the authority and on the client that controls
-    // the object. The latter is for runners.
+    // Selects the peers on which the behaviours tick. WhereControlled means only the authority and the client
+    // that controls the object. It is for runners, which this client predicts.
     enum class Ticks { Everywhere, WhereControlled };
     Ticks TicksOn = Ticks::Everywhere;
     bool TicksHere() const;
@@ -48,21 +49,21 @@ public:
     void RunDespawned();
     void LeaveSession();
 
-    // On the authority, the number of the SceneLoad that the object belongs to, or NoScene.
+    // The number of the SceneLoad that the object belongs to, or NoScene. Only used on the authority.
     int SceneLoadNumber = 0;
     bool PlacedInScene = false;
 
     Session& GetSession() const { return *_session; }
     const std::vector<NetworkBehaviour*>& Behaviours() const { return _behaviours; }
     std::span<const uint32_t> State() const { return _state; }
-    // Change callbacks are only called for objects that are marked by this function.
+    // Must be called when the state may have changed: change callbacks are only called for marked objects.
     void MarkStateChanged() { _mayHaveChanged = true; }
     // Marks the state as changed, and returns it for writing.
     std::span<uint32_t> MutableState() {
         MarkStateChanged();
         return _state;
     }
-    // Passes each property with the index of its first word in the state.
+    // Calls `visit` for each property, with the index of the property's first word in the state.
     void VisitProperties(const std::function<void(size_t offset, const PropertyInfo&)>& visit) const;
     void StoreState();    // calls StoreState() of all behaviours
     void RestoreState();  // calls RestoreState() of all behaviours

@@ -46,7 +46,8 @@ void NetworkRunner::Start(StartGameArgs args) {
     IsOpen = canClientsJoin;
     IsVisible = canClientsJoin;
     if (args.Mode == SessionMode::Client) {
-        // This session calls CompleteStart itself, when the client is accepted or has failed to connect.
+        // A client session calls CompleteStart itself, when the host accepts or refuses the client, or can't
+        // be reached.
         _session = std::make_unique<ClientSession>(*this, std::move(args));
     } else {
         _session = std::make_unique<AuthoritySession>(*this, std::move(args));
@@ -75,8 +76,8 @@ void NetworkRunner::FinishShutdown() {
 void NetworkRunner::EndSession() {
     if (!_session) return;
     _session->ReleaseObjects();
-    // The session is destroyed at the end of this function. But if one of its callbacks has called this
-    // function, the session's code is still running, and CallSession destroys the session later.
+    // The session is destroyed at the end of this function, unless one of its own callbacks has called this
+    // function. Then the session's code is still running, and CallSession destroys the session later.
     std::unique_ptr<Session> endedSession = std::move(_session);
     if (_isInsideSession) _sessionToDestroy = std::move(endedSession);
     _mode = SessionMode::None;

@@ -30,8 +30,8 @@ struct ShownTicks {
     double Tick() const { return From + double(To - From) * Fraction; }  // such as 100.5
 };
 
-// Starts and runs the networked session of a game instance, which has at most one at a time. Add this
-// component to an object of its own, because Shutdown can destroy that object.
+// Starts and runs the networked session of a game instance. A game instance has at most one session at a
+// time. Add this component to an object of its own, because Shutdown can destroy that object.
 class NetworkRunner final : public Component {
 public:
     static constexpr int TicksPerSecond = 60;
@@ -40,18 +40,19 @@ public:
     NetworkRunner();
     ~NetworkRunner() override;
 
-    // Returns the runner of the last session that this game instance has started; null if the runner is
-    // destroyed. The session may have ended: see HasEnded.
+    // Returns the runner of the last session that this game instance has started. The session may have ended:
+    // see HasEnded. Returns null if there was no session, or if the runner is destroyed.
     static NetworkRunner* Current();
 
     // --- life
 
-    // Waits if another session is just ending, and fails if one is running. On a host, the task is done at
-    // once; on a client, when the host has accepted or refused the client, or can't be reached.
+    // Starts a session. Waits if another session is just ending, and fails if one is running. On a client,
+    // the task ends when the host has accepted or refused the client, or can't be reached. On other peers, it
+    // ends as soon as the session exists.
     Task<StartGameResult> StartGame(StartGameArgs args);
 
-    // Ends the session after two more frames: first OnShutdown is called, then the networked objects are
-    // removed, and last this runner's object is destroyed, if `destroyObject` is set.
+    // Ends the session after two more frames. Then OnShutdown is called, the networked objects are removed,
+    // and this runner's object is destroyed if `destroyObject` is true.
     Task<> Shutdown(ShutdownReason reason = ShutdownReason::Ok, bool destroyObject = true);
     bool IsRunning() const;
     bool IsShutdown() const { return !_session; }
@@ -70,11 +71,12 @@ public:
     // --- time
 
     int Tick() const;
-    // The time in seconds by which code that moves objects advances them in each tick. A smaller value slows
-    // down the movement; the ticks stay a 60th of a second apart.
+    // The time step with which code moves objects in each tick, in seconds. A smaller value slows down the
+    // movement, but there are still 60 ticks a second.
     float DeltaTime() const { return _deltaTime; }
     void SetDeltaTime(float seconds) { _deltaTime = seconds; }
-    // True while the prediction runs past ticks again. Their effects and sounds must not be played again.
+    // True while the client repeats past ticks to correct its prediction. Effects and sounds of these ticks
+    // must not be played again.
     bool IsRerunningTicks() const;
     // Return the moment that the current frame shows. LocalTicks is for objects that this peer simulates,
     // RemoteTicks for objects whose state it only receives.
@@ -83,8 +85,9 @@ public:
 
     // --- objects
 
-    // Spawns a copy of a template. `beforeSpawned` can write the initial state, with which all peers get the
-    // object. Returns null if this peer isn't the state authority, or if the template doesn't exist.
+    // Spawns a copy of a template. `beforeSpawned` can write the initial state, which all peers receive
+    // together with the object. Returns null if this peer isn't the state authority, if the template can't be
+    // spawned, or if a callback has despawned the object at once.
     NetworkObject* Spawn(std::string_view templateName, Vector3 position = {}, Quaternion rotation = {},
         PlayerRef inputAuthority = {}, const std::function<void(NetworkObject&)>& beforeSpawned = {});
     void Despawn(NetworkObject* object);  // at once; ignored unless this peer is the state authority
@@ -98,13 +101,13 @@ public:
     NetworkObject* PlayerObject(PlayerRef player) const;
     void Disconnect(PlayerRef player);
     double RoundTripSeconds(PlayerRef player) const;
-    // On a client, the time since the last state from the authority. After half a minute the client ends the
-    // session.
+    // On a client, the time since it last received a state from the authority. After half a minute without a
+    // state, the client ends the session.
     double SecondsSilent() const;
-    // On the authority, the time since the last packet of a client.
+    // On the authority, the time since it last received a packet from this client.
     double SecondsSilent(PlayerRef client) const;
-    // Returns the player whose peer sent the remote call that is running now; the local player if no call of
-    // another peer is running.
+    // Returns the player who has sent the remote call that is running now. Returns the local player if no
+    // call of another player is running.
     PlayerRef Caller() const;
 
     bool IsOpen = true;     // whether clients can join
@@ -146,7 +149,7 @@ private:
     bool _destroysObjectAtShutdown = false;
 };
 
-// True if the session has ended or is ending, also if its runner is destroyed.
+// True if the session has ended or is ending, or if its runner is destroyed.
 inline bool HasEnded(const Ref<NetworkRunner>& session) {
     return !session || session->IsShutdown() || session->IsEnding();
 }

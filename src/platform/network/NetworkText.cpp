@@ -12,8 +12,8 @@ constexpr bool IsValidCharacter(char32_t c) {
     return c < 0xD800 || (c > 0xDFFF && c <= 0x10FFFF);
 }
 
-// In UTF-8, a character above 0x7F has a first byte and one to three continuation bytes, which hold six bits
-// each. This is the smallest character for each number of continuation bytes.
+// The smallest characters with 0, 1, 2 and 3 continuation bytes in UTF-8. These bytes follow the first byte
+// of a character, and hold six bits each.
 constexpr char32_t SmallestCharacter[] = {0, 0x80, 0x800, 0x10000};
 
 int CountContinuationBytes(char32_t character) {

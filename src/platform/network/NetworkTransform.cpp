@@ -13,7 +13,7 @@ REGISTER_COMPONENT(NetworkTransform)
 namespace {
 // After a correction, the drawn object moves to its new position in MinSmoothingSeconds, or at
 // MaxSmoothingSpeed if that takes longer. If the distance is larger than MaxSmoothedDistance, the object
-// jumps, because it would seem to fly through walls.
+// jumps instead, because otherwise it would seem to fly through walls.
 constexpr float MinSmoothingSeconds = 0.1f;
 constexpr float MaxSmoothingSpeed = 20;    // in cells a second
 constexpr float MaxSmoothedDistance = 10;  // in cells
@@ -37,8 +37,8 @@ void NetworkTransform::Teleport(Vector3 position) {
     _teleportTick = Runner().Tick();
 }
 
-// Returns true in the tick of a teleport and in the next one. The next one counts because a collision
-// callback may have teleported the object: contacts at the new position then begin one tick later.
+// Includes the tick after the teleport, because a collision callback may have teleported the object. Contacts
+// at the new position then begin one tick later.
 bool NetworkTransform::HasJustArrived() const {
     return Runner().Tick() <= _teleportTick + 1;
 }
@@ -67,13 +67,14 @@ void NetworkTransform::RecordPose() {
         {.tick = tick, .pose = {Object().Position(), Object().Rotation()}, .teleports = _teleports});
 }
 
-// Removes poses that aren't needed to draw this tick or later ones. The last pose up to this tick is still
-// needed, because the drawn pose is interpolated from it.
+// Removes the poses that aren't needed to draw `tick` or later ticks. The last pose at or before `tick`
+// stays, because the drawn pose is interpolated from it.
 void NetworkTransform::RemovePosesBefore(double tick) {
     while (_poses.size() > 1 && _poses[1].tick <= tick) _poses.erase(_poses.begin());
 }
 
-// Call RemovePosesBefore with the same tick first. Then the tick lies between the first two poses.
+// Returns the pose at `tick`, interpolated between the first two recorded poses. Call RemovePosesBefore(tick)
+// first, so that `tick` lies between these two.
 NetworkTransform::Pose NetworkTransform::PoseAt(double tick) const {
     const RecordedPose& from = _poses.front();
     if (_poses.size() == 1 || tick <= from.tick) return from.pose;
@@ -106,7 +107,7 @@ void NetworkTransform::StartSmoothing(Vector3 offset) {
 // Moves the drawn pose of a remote object along with the platform on which it stands or the block that it
 // pushes.
 void NetworkTransform::MoveWithSolid(Pose& pose, double tick) {
-    // If the offset changes by at least this much in a frame, the object has stepped onto a solid or off it.
+    // If _solidOffset changes by at least this much in a frame, the object has stepped on or off a solid.
     constexpr float maxChangePerFrame = 0.3f;
     const Vector3 previousOffset = _solidOffset;
     _solidOffset = Solids().MovementOfTouchedSolid(pose.position, tick, Runner().LocalTicks().Tick());
@@ -129,7 +130,8 @@ void NetworkTransform::Render() {
     RemovePosesBefore(tick);
     if (!_drawnObject) return;
     Pose pose = PoseAt(tick);
-    // Remote objects are drawn at a past tick, but moving solids at the current one.
+    // Remote objects are drawn at a past tick, but moving solids at the current one. Without this call, a
+    // runner would seem to lag behind the platform on which it stands.
     if (isRemote) MoveWithSolid(pose, tick);
     AdvanceSmoothing();
     pose.position += RemainingSmoothingOffset();

@@ -4,19 +4,19 @@
 
 namespace Orvanta {
 
-// Replicates the pose of its object. The object itself has the exact pose of the current tick, for the rules
-// of the game. Its child "InterpolationRoot" is what players see; its pose is interpolated between ticks.
+// Replicates the pose of its object. The rules of the game use the pose of the object itself, which changes
+// once a tick. Players see the child "InterpolationRoot", whose pose is interpolated between ticks.
 class NetworkTransform : public NetworkBehaviour {
 public:
     GameObject* Drawn() const { return _drawnObject.Get(); }  // the child "InterpolationRoot", or null
     // Moves the object without interpolation.
     void Teleport(Vector3 position);
-    // True in the tick of a teleport and in the next one. Contacts that begin then come from the teleport,
-    // not from a movement.
+    // True in the tick of a teleport and in the next one. Contacts that begin in these two ticks come from
+    // the teleport, not from a movement.
     bool HasJustArrived() const;
 
-    // Called before and after the prediction corrects the pose of this client's runner. The drawn object then
-    // moves to the corrected pose smoothly.
+    // The prediction calls these functions before and after it corrects the pose of this client's runner. The
+    // drawn object then moves smoothly to the corrected pose.
     void BeginCorrection();
     void EndCorrection();
 
@@ -43,7 +43,7 @@ private:
     void MoveWithSolid(Pose& pose, double tick);
     void StartSmoothing(Vector3 offset);
     void AdvanceSmoothing();
-    // Returns how far the drawn object still is from its new position.
+    // Returns the offset from the new position of the drawn object to where it is still drawn.
     Vector3 RemainingSmoothingOffset() const { return _smoothingOffset * _smoothingLeft; }
 
     Replicated<MilliVector3> _position{this, "Position", ComputedBy::Movement};
@@ -51,7 +51,7 @@ private:
     Replicated<int> _teleports{this, "Teleports", ComputedBy::Movement};
 
     Ref<GameObject> _drawnObject;
-    std::vector<RecordedPose> _poses;  // ordered by tick; the first is the last one before the drawn moment
+    std::vector<RecordedPose> _poses;  // ordered by tick; begins with the last pose before the drawn moment
     int _teleportTick = 0;             // the tick of the last teleport
     int _teleportsBeforeCorrection = 0;
     Vector3 _drawnPositionBeforeCorrection;

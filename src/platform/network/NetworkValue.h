@@ -8,8 +8,8 @@
 
 namespace Orvanta {
 
-// A bool for networked structs. Every value but 0 reads as true, whatever a hostile peer sends; reading a
-// plain bool from a byte other than 0 or 1 is undefined behaviour.
+// A bool for networked structs. It reads every number except 0 as true. With a plain bool, a hostile peer
+// could cause undefined behaviour by sending a byte other than 0 or 1.
 class NetworkBool {
 public:
     constexpr NetworkBool() = default;
@@ -41,7 +41,7 @@ concept ContainsBool = requires {
     typename std::enable_if_t<std::bool_constant<HasBoolAmongBytes<T>()>::value>;
 };
 
-// True if std::bit_cast can create a T from bytes at compile time, which it can't do with pointers.
+// True if std::bit_cast can create a T from bytes at compile time. It can't if T contains a pointer.
 template <class T>
 concept ContainsNoPointer = requires {
     typename std::bool_constant<(std::bit_cast<T>(std::array<uint8_t, sizeof(T)>{}), true)>;

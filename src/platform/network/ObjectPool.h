@@ -12,7 +12,7 @@ public:
     virtual ~ObjectPool() = default;
 
     // Returns a new or reused copy of a template. Returns null if there is no such template, or if it has no
-    // networked component: the name may come from a hostile host.
+    // networked component. Clients rely on this check, because a hostile host could send them any name.
     virtual GameObject* Acquire(std::string_view templateName) = 0;
     // Takes back an object that Acquire has returned.
     virtual void Release(GameObject& object) = 0;

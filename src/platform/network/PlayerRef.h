@@ -7,7 +7,8 @@
 
 namespace Orvanta {
 
-// Identifies a participant of a session: a player, a bot or an NPC. They share one range of ids, from 0 on.
+// Identifies a participant of a session: a player, a bot or an NPC. All participants share one range of ids,
+// which begins with 0.
 struct PlayerRef {
     int32_t Raw = 0;  // the id + 1, or 0 for no participant
 

@@ -12,7 +12,7 @@ namespace Orvanta {
 
 class NetworkBehaviour;
 
-// Which peers may send a call, and on which ones it runs.
+// `From` says which peers may send a remote call, and `To` on which peers it runs.
 enum class From { Authority, InputAuthority, Anyone };
 enum class To { All, Authority, InputAuthority };
 
@@ -31,7 +31,8 @@ inline constexpr size_t MaxArgumentBytes = 512;
 class AnyRemoteCall {
 protected:
     AnyRemoteCall(NetworkBehaviour& owner, CallInfo info);
-    // Sends the call if this peer may do so. Returns true if the method must also run here, at once.
+    // Sends the call if this peer may do so. Returns true if the caller must also run the method on this
+    // peer, at once.
     bool Send(const ByteWriter& arguments) const;
     NetworkBehaviour& Owner() const { return _owner; }
 
@@ -64,7 +65,8 @@ public:
 
 private:
     static auto Read(ByteReader& from) {
-        // Braces fix the order in which the arguments are read.
+        // With braces, the arguments are read from left to right. With parentheses, the order would be
+        // unspecified.
         std::tuple<std::decay_t<Parameters>...> arguments{
             detail::Argument<std::decay_t<Parameters>>::Read(from)...};
         if (from.Remaining()) throw MalformedPacket("remote call with too many arguments");

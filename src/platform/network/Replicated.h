@@ -22,9 +22,9 @@ enum class ComputedBy {
     Movement,  // the movement step; the client runs it again for all ticks since the difference
 };
 
-// How the prediction compares a property that the movement step computes. Floats and thousandths may differ a
-// little between peers. A struct that consists of such numbers declares this by a static constant
-// `KindOfValue`.
+// How the prediction compares a client's value of a property with the authority's. Exact values must be
+// equal; floats and thousandths may differ a little. A struct can set the kind for all its words in a static
+// constant `KindOfValue`.
 enum class ValueKind { Exact, Floats, Thousandths };
 
 // Describes a replicated property of a behaviour.
@@ -61,8 +61,8 @@ T Load(const uint32_t* words) {
     return value;
 }
 
-// The type in which game code gets a copy of a value. Changing the copy would have no effect on the state. So
-// classes are const, and code that tries to change them doesn't compile.
+// The type of a value that game code reads. The value is a copy, so changing it would have no effect on the
+// state. Copies of structs are const, so that code that tries to change them doesn't compile.
 template <class T>
 using ReadOnly = std::conditional_t<std::is_class_v<T>, const T, T>;
 
@@ -85,7 +85,8 @@ protected:
     uint32_t* InitialWords();
     const char* Name() const;
     bool IsSpawned() const;
-    // Throws std::logic_error for a misuse by game code, such as "OVCrown.Owner is full".
+    // Throws a std::logic_error because game code has misused the property. Fail("is full") says
+    // "OVCrown.Owner is full".
     [[noreturn]] void Fail(const std::string& problem) const;
 
     // A copy of a value that can be changed. The destructor stores it in the state.
@@ -223,8 +224,8 @@ public:
     void SetInitialValue(const Value& value) { detail::Store<T>(this->InitialWords(), T(value)); }
     Value InitialValue() { return detail::OneValue<T>::Load(this->InitialWords()); }
 
-    // Compares a text with any other text. Values of other types don't need this operator, because they are
-    // converted to Value first.
+    // Compares a text with another text. Only texts need this operator: the == of std::string is a template,
+    // and for a template the compiler doesn't convert a Replicated to its value.
     friend bool operator==(
         const Replicated& a, std::string_view b) requires std::is_same_v<Value, std::string> {
         return a.Get() == b;

@@ -76,7 +76,8 @@ private:
         detail::Store<K>(words, K(key));
         detail::Store<V>(words + detail::WordCount<K>, V(value));
     }
-    // Returns the index of the entry with this key, or NotFound. Keys are equal if their words are equal.
+    // Returns the index of the entry with this key, or NotFound. Compares the keys as they are stored in the
+    // state.
     size_t IndexOf(const Key& key) const {
         uint32_t keyWords[detail::WordCount<K>];
         detail::Store<K>(keyWords, K(key));

@@ -14,8 +14,8 @@ namespace detail {
 
 enum class EntryCount { Fixed, Varying };
 
-// Says how a container with N entries is stored in the state. The first word is the number of used entries,
-// if this number can vary. Then all entries follow, and unused ones are zero.
+// Says how a container with N entries is stored in the state. If the number of used entries can vary, it is
+// the first word. Then all N entries follow, and unused ones are zero.
 template <class EntryLayout, size_t N, EntryCount Count>
 struct Entries {
     using Value = std::vector<typename EntryLayout::Value>;

@@ -37,8 +37,8 @@ public:
     virtual void OnConnectFailed(NetworkRunner&, ConnectFailure) {}
     // Called before the session's objects are removed.
     virtual void OnShutdown(NetworkRunner&, ShutdownReason) {}
-    // Called once a tick on every peer with a local player. The implementation that reads the controls fills
-    // in the input.
+    // Called once a tick on every peer with a local player, to get this player's input. One implementation
+    // reads the controls and fills in the input.
     virtual void OnInput(NetworkRunner&, NetworkInput&) {}
 
 protected:

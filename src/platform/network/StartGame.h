@@ -19,7 +19,8 @@ struct StartGameArgs {
     int PlayerCount = 4;
     ObjectPool* Pool = nullptr;  // must outlive the session; if null, TemplateObjects is used
     InputFormat Input;
-    // Listens on a host or server, connects to one on a client. Null in single player.
+    // On a host or server, a transport that listens for clients. On a client, one that connects to the host
+    // or server. Null in single player.
     std::unique_ptr<Orvanta::Transport> Transport;
 };
 

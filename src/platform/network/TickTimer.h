@@ -27,8 +27,8 @@ struct TickTimer {
 
 // Returns the number of ticks in a time, rounded up.
 int TicksIn(float seconds);
-// Returns the tick that is this many seconds ahead: in tick 100, AfterSeconds(0.05f) returns 103. For
-// deadlines without a TickTimer.
+// Returns the tick that is this many seconds ahead: in tick 100, AfterSeconds(0.05f) returns 103. Use it for
+// deadlines that are stored as a tick and not as a TickTimer.
 int AfterSeconds(float seconds);
 float SecondsSince(int tick);  // negative for a future tick; safe for any value that a hostile host may send
 

@@ -48,7 +48,7 @@ class MovementStep : public AnyMovementStep {
 protected:
     static_assert(std::is_trivially_copyable_v<LocalFields>, "the fields are saved and restored as bytes");
 
-    // The values that Step() keeps from tick to tick and that aren't replicated.
+    // The values that Step() keeps from tick to tick, apart from the replicated ones.
     LocalFields Fields{};
 
 private:

@@ -64,8 +64,8 @@ Vector3 MovingSolids::PositionAt(const Solid& solid, double tick) {
     return Lerp(from->position, to->position, float(tick - wholeTick));
 }
 
-// Returns how far from its real position the solid is drawn. This is zero except for a few ticks after a
-// correction, in which the model moves to the corrected position smoothly.
+// Returns the offset from the solid's real position to where it is drawn. This is zero, except for a few
+// ticks after a correction, while the model moves smoothly to the corrected position.
 Vector3 MovingSolids::SmoothingOffsetAt(const Solid& solid, double tick) {
     constexpr float smoothingTicks = 6;
     constexpr float maxSmoothedDistance = 3;  // in cells; if the distance is longer, the model jumps
@@ -95,8 +95,8 @@ Vector3 MovingSolids::MovementOfTouchedSolid(Vector3 feet, double pastTick, doub
         const Vector3 drawnPosition = DrawnPositionAt(solid, drawnTick);
         const Vector3 movement = drawnPosition - pastPosition;
         if (movement == Vector3{}) continue;
-        // The collider is at the current position by now. To find out whether the feet touched it at the past
-        // position, move them by the same distance.
+        // The collider has moved on to the current position. To find out whether the feet touched it at its
+        // past position, move the feet by the same distance.
         const Vector3 currentPosition = solid.object->Position();
         const Vector3 movedFeet = feet + currentPosition - pastPosition;
         if (IsTouching(solid.collider->WorldBounds(), movedFeet)) return movement;
@@ -129,9 +129,9 @@ void MovingSolids::RepeatMovement(
     CorrectPosesSince(tick, *solid, positionAtTick, possibleMovement);
 }
 
-// Corrects the recorded poses of `tick` and all later ticks. In truth, the solid was at `positionAtTick` at
-// the end of `tick`. Since then it has moved as recorded, until an obstacle stopped it after
-// `possibleMovement`.
+// Corrects the recorded poses of `tick` and all later ticks. At the end of `tick`, the solid was at
+// `positionAtTick`, not where it was recorded. From there, it has made the recorded movement, but only up to
+// `possibleMovement`, where an obstacle may have stopped it.
 void MovingSolids::CorrectPosesSince(
     int tick, Solid& solid, Vector3 positionAtTick, Vector3 possibleMovement) {
     const auto limit = [](float movement, float maximum) {  // both can be negative

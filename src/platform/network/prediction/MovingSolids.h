@@ -13,8 +13,8 @@ namespace Orvanta {
 class Collider;
 
 // The moving platforms and blocks on which runners can stand, with their poses in the last ticks. Call Add
-// once for each solid; destroyed solids are removed automatically. What players see is the child "Model" of a
-// solid, whose position is interpolated between two ticks.
+// once for each solid; destroyed solids are removed automatically. Players see the child "Model" of a solid,
+// whose position is interpolated between two ticks.
 class MovingSolids {
 public:
     static constexpr int RecordedTicks = 64;
@@ -31,9 +31,9 @@ public:
     Vector3 MovementOfTouchedSolid(Vector3 feet, double pastTick, double drawnTick) const;
     // Returns how far a solid has moved since the end of a tick; zero if that tick isn't recorded.
     Vector3 MovementSince(GameObject& solid, int tick);
-    // Corrects a solid whose position at the end of a past tick was wrong on this client. Moves it from its
-    // right position at that time by `possibleMovement`, which is how far it has moved since, up to the first
-    // obstacle. Corrects its recorded poses too.
+    // Corrects a solid whose position at the end of a past tick was wrong on this client. `positionAtTick` is
+    // its right position at that time, and `possibleMovement` its movement since then, up to the first
+    // obstacle. Corrects the recorded poses too.
     void RepeatMovement(GameObject& solid, int tick, Vector3 positionAtTick, Vector3 possibleMovement);
 
     // Moves the solids to where they were at the end of an earlier tick. The destructor moves them back.

@@ -9,8 +9,8 @@ namespace Orvanta {
 
 class ReceivedStates;
 
-// The runners that a client predicts. Usually this is the one that its player controls. There is none while
-// the player has no runner.
+// The runners that a client predicts, because its player controls them. Usually there is one. There is none
+// while the player has no runner.
 class PredictedRunners {
 public:
     // Starts the prediction of an object from its newest received state. Ignores objects without a movement
@@ -20,7 +20,7 @@ public:
     bool Has(NetworkId id) const;
 
     void EndTick();
-    void Correct(ReceivedStates& states);  // by their newest received states
+    void Correct(ReceivedStates& states);  // with the newest state of each runner
     bool AreRerunning() const;             // true while past ticks run again
 
     // Saves the state and the pose of all predicted runners. The destructor restores them.

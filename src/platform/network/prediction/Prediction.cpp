@@ -57,7 +57,7 @@ Prediction::Snapshot Prediction::TakeSnapshot() const {
     Snapshot snapshot{.words = {state.begin(), state.end()},
         .position = _runnerObject.Object().Position(),
         .rotation = _runnerObject.Object().Rotation()};
-    // The Fields of the movement step follow the replicated state.
+    // In `words`, the Fields of the movement step follow the replicated state.
     const size_t fieldWords = (stepFields.size() + 3) / 4;  // rounded up
     snapshot.words.resize(state.size() + fieldWords);
     std::memcpy(snapshot.words.data() + state.size(), stepFields.data(), stepFields.size());
@@ -74,8 +74,8 @@ Prediction::OutsideChange Prediction::Difference(const Snapshot& previous, const
     return change;
 }
 
-// Sets one word of a snapshot on the runner. A snapshot consists of the replicated state and then the Fields
-// of the movement step, so the index says to which of them the word belongs.
+// Sets one word of a snapshot on the runner. A snapshot has first the words of the replicated state, and then
+// those of the movement step's Fields.
 void Prediction::SetWord(size_t index, uint32_t value) {
     const std::span<uint32_t> state = _runnerObject.MutableState();
     if (index < state.size()) {
@@ -95,8 +95,8 @@ void Prediction::Apply(const OutsideChange& change) {
     if (change.hasTurned) _runnerObject.Object().SetRotation(change.rotation);
 }
 
-// Called when a tick runs again. Repeats a movement that other code than the movement step caused, such as a
-// push. The runner may now start from another position, so an obstacle may be in its way.
+// Called when a tick runs again. Repeats a movement that the movement step didn't cause, such as a push. The
+// runner may now start from another position, so an obstacle may be in its way.
 void Prediction::RepeatMovement(Vector3 movement) {
     constexpr float maxPush = 1;  // in a tick; a longer movement is a teleport
     CapsuleMover* mover = _runnerObject.Object().Get<CapsuleMover>();
@@ -188,7 +188,8 @@ void Prediction::AdoptUnpredictedValues(int tick, std::span<const uint32_t> stat
 }
 
 // Replaces a wrong word of the state in the record of `firstTick` and in all later records, and then on the
-// runner. Stops at a record with another value, because there this client has changed the word again.
+// runner. Stops at the first record in which the word has another value, because this client has changed it
+// again in that tick.
 void Prediction::AdoptWord(size_t index, int firstTick, uint32_t wrongWord, uint32_t correctWord) {
     for (int tick = firstTick; tick <= _clock.Tick(); ++tick) {
         Record* record = FindRecord(tick);
@@ -203,7 +204,8 @@ void Prediction::AdoptWord(size_t index, int firstTick, uint32_t wrongWord, uint
 // Goes back to the authority's state at the end of a tick, and runs the ticks since then again.
 void Prediction::Rerun(int tick, std::span<const uint32_t> state) {
     const int currentTick = _clock.Tick();
-    // Remember what other code has changed since the last step or tick, to apply it again at the end.
+    // Other code may have changed the runner since _lastSnapshot. Remember this change, to apply it again at
+    // the end.
     const OutsideChange outsideChange = Difference(_lastSnapshot, TakeSnapshot());
     if (_transform) _transform->BeginCorrection();
     _isRerunning = true;
@@ -213,7 +215,8 @@ void Prediction::Rerun(int tick, std::span<const uint32_t> state) {
     const int firstTick = std::max(tick + 1, oldestRecordedTick);
     for (int pastTick = firstTick; pastTick <= currentTick; ++pastTick) RerunTick(pastTick, solids);
     _isRerunning = false;
-    // Take the snapshot before the change by other code, so that this change is recorded for the next tick.
+    // Take the snapshot before applying the change by other code, so that the record of the next tick
+    // contains this change.
     _lastSnapshot = TakeSnapshot();
     Apply(outsideChange);
     if (_transform) _transform->EndCorrection();
@@ -237,8 +240,8 @@ void Prediction::RerunTick(int tick, MovingSolids::Rewind& solids) {
     // In each tick, the runners move before the solids. So during the movement step, the solids are still
     // where they were at the end of the previous tick.
     solids.To(tick - 1);
-    // There is no record if this client didn't predict the runner in this tick. The added one assumes that
-    // the movement step ran, and that other code changed nothing.
+    // There is no record of this tick if this client didn't predict the runner then. The new record assumes
+    // that the movement step ran, and that other code changed nothing.
     Record& record = FindOrAddRecord(tick);
     Apply(record.outsideChangeBeforeStep);
     if (record.hasStep) _step.Step();

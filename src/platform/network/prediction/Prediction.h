@@ -41,7 +41,7 @@ public:
         Quaternion rotation;
     };
     Snapshot TakeSnapshot() const;
-    void Restore(const Snapshot& snapshot);  // without the Fields of the step
+    void Restore(const Snapshot& snapshot);  // doesn't restore the Fields of the step
 
 private:
     static constexpr int RecordedTicks = 64;

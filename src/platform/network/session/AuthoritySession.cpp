@@ -17,12 +17,12 @@ namespace {
 // gets only one state a second.
 constexpr int SilentAfterTicks = 60, TicksPerPacketWhenSilent = 60;
 // A new client must send its hello within HelloTimeoutTicks, and then its first update within the same time.
-// Otherwise, it is disconnected. Later it may send nothing for up to ClientTimeoutTicks, which is longer than
-// any level takes to load.
+// Otherwise, it is disconnected. Later it may send no update for up to ClientTimeoutTicks, which is longer
+// than any level takes to load.
 constexpr int HelloTimeoutTicks = 5 * NetworkRunner::TicksPerSecond;
 constexpr int ClientTimeoutTicks = 30 * NetworkRunner::TicksPerSecond;
-// A client may have sent a call just before it lost the right to make it, so some such calls are ignored. A
-// client that sends more of them is disconnected.
+// A client that sends more calls than this without the right to make them is disconnected. A few such calls
+// are normal, because a client may have sent a call just before it lost the right.
 constexpr int MaxRefusedCalls = 100;
 
 // Returns the object's current state as a delta from zeros.
@@ -48,7 +48,8 @@ AuthoritySession::AuthoritySession(NetworkRunner& runner, StartGameArgs setup)
 // ---------------------------------------------------------------------------------------- clients
 
 void AuthoritySession::Receive() {
-    // The constructor can't do this, because OnPlayerJoined may already use the session.
+    // The constructor can't add the local player, because OnPlayerJoined may use the session, which the
+    // runner doesn't have yet at that time.
     if (_localPlayer && !_hasLocalPlayerJoined) AddLocalPlayer();
     TransportEvent event;
     while (_setup.Transport && _setup.Transport->Receive(event)) {
@@ -94,8 +95,8 @@ void AuthoritySession::DisconnectTimedOutClient() {
     if (silent != _clients.end()) Disconnect((*silent)->Player);
 }
 
-// If the session is full, disconnects a client that has sent nothing but its hello. Otherwise such clients
-// could keep all players out.
+// If the session is full, disconnects a client that has sent nothing for a second since its hello. Otherwise,
+// such clients could keep all players out.
 void AuthoritySession::DisconnectSilentClientIfFull() {
     if (int(_players.size()) < _setup.PlayerCount) return;
     const auto silent = std::find_if(_clients.begin(), _clients.end(),
@@ -176,8 +177,8 @@ void AuthoritySession::AddClient(ConnectionId connection, PlayerRef player) {
     _runner.Callbacks().NotifyAll(&RunnerCallbacks::OnPlayerJoined, _runner, player);
 }
 
-// Queues what a new client must know: the players, the objects outside of scenes, and earlier calls of these
-// objects.
+// Queues what a new client must know: the players and their objects, the objects outside of scenes, and the
+// earlier remote calls that these objects repeat.
 void AuthoritySession::QueueEventsForNewClient(RemoteClient& client) {
     const auto queue = [&](const Event& event) {
         client.Events.Add(NextPacketTick(), NoScene, WriteEvent(event));
@@ -235,7 +236,7 @@ void AuthoritySession::HandleCall(RemoteClient& client, ByteReader& packet) {
     const uint64_t number = packet.ReadVarint();
     const CallAddress address = ReadAddress(packet);
     const std::span<const uint8_t> arguments = packet.ReadBytes(packet.ReadCount());
-    // A client sends its calls again in each update, in case a packet is lost.
+    // A client sends each call again until the authority has confirmed it, because packets can be lost.
     const bool isKnown = number <= uint64_t(client.NewestCall);
     if (isKnown) return;
     if (number != uint64_t(client.NewestCall) + 1) throw MalformedPacket("remote calls out of order");
@@ -306,7 +307,8 @@ NetworkObject* AuthoritySession::Spawn(std::string_view templateName, Vector3 po
     root->SetPose(position, rotation);
     NetworkObject& object = GetOrAddNetworkObject(*root);
     object.PlacedInScene = false;
-    // It isn't known yet which clients will get the object, so calls in the hook are sent to all of them.
+    // The hook may move the object to another scene, so it isn't known yet which clients will get the object.
+    // With NoScene, remote calls in the hook are sent to all clients.
     object.SceneLoadNumber = NoScene;
     object.JoinSession(*this, {++_lastObjectId}, inputAuthority);
     _templateNames[object.Id()] = templateName;
@@ -320,14 +322,15 @@ NetworkObject* AuthoritySession::Spawn(std::string_view templateName, Vector3 po
     return IsInSession(ref) ? &object : nullptr;
 }
 
-// From now on, the object ticks, and the clients that have its scene get its state.
+// Lets an object tick from now on, and sends its state to the clients that have its scene.
 void AuthoritySession::AddObject(NetworkObject& object, int sceneLoadNumber) {
     object.SceneLoadNumber = sceneLoadNumber;
     _objects.Add(object);
     _sentStates.Add(object, NextPacketTick());
 }
 
-// Calls the hook with a new object. If the hook throws an exception, removes the object and throws it again.
+// Calls the hook with a new object. If the hook throws an exception, removes the object and rethrows the
+// exception.
 void AuthoritySession::RunSpawnHook(const SpawnHook& hook, NetworkObject& object) {
     const Ref<NetworkObject> ref(&object);
     const NetworkId id = object.Id();
@@ -368,18 +371,20 @@ void AuthoritySession::OnObjectDestroyed(NetworkObject& object) {
     _despawning.erase(id);
 }
 
-// Despawns the object on the clients, and calls its Despawned() here. The caller still has to release it.
+// Despawns the object on the clients, and calls Despawned() on this peer. The caller must then remove the
+// object from the session.
 void AuthoritySession::BeginDespawn(NetworkObject& object) {
     const NetworkId id = object.Id();
     _despawning.insert(id);  // until the object has left the session, further calls of Despawn are ignored
-    // Networked objects below this one would be hidden or destroyed with it, so they are despawned first.
+    // Networked children would be hidden or destroyed together with this object, so despawn them first.
     for (const Ref<NetworkObject>& descendant : NetworkedDescendants(object))
         if (IsInSession(descendant)) Despawn(*descendant);
     const std::vector<uint8_t> finalState = WriteFinalState(object);
     QueueEvent(DespawnEvent{id, finalState}, object.SceneLoadNumber);
     _sentStates.Remove(object);
     _templateNames.erase(id);
-    // Clients that load the scene later must remove the object too. An empty id in its place tells them so.
+    // Clients that load the scene later create this object from the scene file. An empty id tells them to
+    // remove it.
     constexpr NetworkId removed;
     if (SceneLoad* load = _sceneLoads.Find(object.SceneLoadNumber))
         std::replace(load->PlacedObjects.begin(), load->PlacedObjects.end(), id, removed);
@@ -421,7 +426,7 @@ void AuthoritySession::SceneLoadDone() {
 // about all objects of this scene.
 void AuthoritySession::QueueEventsOfScene(RemoteClient& client) {
     client.SceneSentSinceTick = NextPacketTick();
-    client.Events.RemoveSceneEvents();  // those of the previous scene
+    client.Events.RemoveSceneEvents();  // removes the events of the previous scene
     const SceneLoad& load = *_sceneLoads.Find(client.Scene.LoadNumberOnAuthority());
     const auto queue = [&](const Event& event) {
         client.Events.Add(NextPacketTick(), load.Number, WriteEvent(event));
@@ -475,8 +480,8 @@ void AuthoritySession::QueueCall(
     });
 }
 
-// Queues an event for the clients that share this scene load, or for all clients if it is NoScene.
-// If `isRecipient` is set, only players for whom it returns true get the event.
+// Queues an event for the clients that share this scene load, or for all clients if `sceneLoadNumber` is
+// NoScene. If `isRecipient` is set, only players for whom it returns true get the event.
 void AuthoritySession::QueueEvent(
     const Event& event, int sceneLoadNumber, const std::function<bool(PlayerRef)>& isRecipient) {
     if (_clients.empty()) return;
@@ -560,7 +565,7 @@ void AuthoritySession::SendState(RemoteClient& client) {
     const bool isLarge = _packet.Size() > MaxUnreliableBytes;
     const Delivery delivery = isLarge ? Delivery::Reliable : Delivery::Unreliable;
     _setup.Transport->Send(client.Connection, _packet.Bytes(), delivery);
-    // A reliable packet is certain to arrive, so don't wait for the client's confirmation.
+    // A reliable packet is certain to arrive, so its state counts as confirmed at once.
     if (delivery == Delivery::Reliable) client.ConfirmState(_lastPacketTick);
 }
 

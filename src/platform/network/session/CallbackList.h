@@ -28,7 +28,8 @@ private:
     struct Entry {
         RunnerCallbacks* callbacks;
         bool isReferable;  // whether the callbacks belong to a component or another Referable object
-        // This object, or null. Once the object is destroyed, its callbacks aren't called any more.
+        // The object that implements the callbacks, if isReferable. Once it is destroyed, the callbacks
+        // aren't called any more.
         Ref<const Referable> referable;
     };
     bool IsRegistered(const Entry& entry) const;

@@ -12,7 +12,8 @@ namespace Orvanta {
 class NetworkObject;
 
 // Runs the change callbacks of objects whose state has changed since the last report. A callback may write
-// properties itself. These changes are reported in another pass, up to a limit of eight passes.
+// properties itself. These changes are reported in another pass. After eight passes, further changes wait for
+// the next report.
 class ChangeReporter {
 public:
     void Report(std::span<NetworkObject* const> objects);

@@ -16,7 +16,8 @@ namespace {
 // A client stops ticking when it is this many ticks ahead of the newest state. This happens while the
 // authority loads a level, since it sends no states then.
 constexpr int MaxTicksAhead = 60;
-// In seconds. Longer than the authority takes to load any level.
+// If no state arrives for this many seconds, the client ends the session. This is longer than the authority
+// takes to load any level.
 constexpr float HostTimeoutSeconds = 30;
 }  // namespace
 
@@ -59,8 +60,9 @@ void ClientSession::SendHello() {
     _setup.Transport->Send(_authority, hello.Bytes(), Delivery::Reliable);
 }
 
-// Ends the session if the host's program hangs, which doesn't close the connection. A long frame counts as
-// one second only: if this client itself was suspended, it must first receive what has arrived meanwhile.
+// Ends the session if no state has arrived for HostTimeoutSeconds, even if the connection is still open. A
+// long frame counts as one second at most: if this client was suspended, it must first handle the states that
+// have arrived meanwhile.
 void ClientSession::DisconnectIfHostIsSilent() {
     constexpr float maxFrameSeconds = 1;
     _secondsTowardsTimeout += std::min(Time().UnscaledDelta(), maxFrameSeconds);
@@ -115,8 +117,8 @@ void ClientSession::HandleRefusal(ByteReader& packet) {
     FailToConnect(reason);
 }
 
-// Called when handling a packet has failed. Removes the objects that the packet has created, but whose
-// Spawned() wasn't called any more.
+// Called when handling a packet has failed. Removes the objects that the packet has created, if their
+// Spawned() hasn't been called yet.
 void ClientSession::RemoveObjectsOfFailedPacket() {
     const std::vector<NetworkObject*>& all = _objects.OrderedById();
     const std::vector<Ref<NetworkObject>> objects(all.begin(), all.end());
@@ -126,8 +128,8 @@ void ClientSession::RemoveObjectsOfFailedPacket() {
 
 // ------------------------------------------------------------------------------------------- ticks
 
-// If this client has paused for a while, its clock is behind the newest state. Moves the clock ahead of that
-// state again.
+// Moves the clock ahead of the newest state again if it has fallen behind, for example because this client
+// has paused.
 void ClientSession::KeepClockAheadOfStates() {
     const int newestTick = _receivedStates.NewestTick();
     if (_clock.Tick() < newestTick) _clock.JumpTo(newestTick + _ticksAhead);
@@ -171,8 +173,8 @@ void ClientSession::FinishTick() {
     SendUpdate();
 }
 
-// Returns the inputs that the authority hasn't confirmed, up to that of the current tick. Each update repeats
-// them, since packets can be lost.
+// Returns the inputs that the authority hasn't confirmed yet, but at most the last MaxInputs. Each update
+// repeats them, since packets can be lost.
 std::vector<NetworkInput> ClientSession::UnconfirmedInputs() const {
     const int lastTick = _clock.Tick();
     const int lastOmittedTick = std::max({_confirmedInputTick, lastTick - int(ClientUpdate::MaxInputs), 0});
@@ -241,7 +243,7 @@ void ClientSession::HandleState(ByteReader& packet) {
     KeepClockAheadOfStates();
     _interpolationClock.OnStateReceived(header.Tick);
 
-    // All states are read. Now apply them to the objects, and then run the callbacks.
+    // Apply all received states before the first callback runs, since a callback may use any object.
     RestoreStates();
     _predictions.Correct(_receivedStates);
     HandleEvents(events);
@@ -282,15 +284,16 @@ std::vector<Event> ClientSession::ReadNewEvents(ByteReader& packet, int packetTi
 // is undone afterwards, because the received states already contain what they have changed on the authority.
 void ClientSession::HandleEvents(std::span<const Event> events) {
     if (events.empty()) return;
-    // When this object is destroyed, it undoes the changes to the predicted runners. RestoreStates undoes
-    // those to all other objects.
+    // At the end of this function, this object undoes what the events have changed on the predicted runners.
+    // RestoreStates undoes the changes to all other objects.
     const PredictedRunners::ScopedRestore restorePredictedRunners(_predictions);
     for (const Event& event : events)
         std::visit([this](const auto& alternative) { HandleEvent(alternative); }, event);
     RestoreStates();
 }
 
-// Called after HandleEvents, because a prediction must begin with the restored state.
+// Called after HandleEvents has undone the changes by callbacks, because a prediction must begin with the
+// received state.
 void ClientSession::StartPredictingNewRunners(std::span<const Event> events) {
     for (const Event& event : events) {
         const auto* spawn = std::get_if<SpawnEvent>(&event);
@@ -354,7 +357,8 @@ void ClientSession::AddToSession(
 }
 
 void ClientSession::CreateObject(const SpawnEvent& event) {
-    // The id is added even if this client has left the scene, because the packet contains the object's state.
+    // Add the id even if this client has left the scene. Without it, the object's state in the packet
+    // couldn't be read.
     _receivedStates.Add(event.Id, event.StateWords, event.InScene ? _sharedSceneLoadNumber : NoScene);
     const bool hasLeftItsScene = event.InScene && !IsInSharedScene();
     if (hasLeftItsScene) return;
@@ -373,7 +377,8 @@ void ClientSession::AttachObject(const AttachEvent& event) {
         if (NetworkObject* object = FindPlacedObject(event.Index)) object->Object().Destroy();
         return;
     }
-    // The id is added even if this client doesn't have the object, because the packet contains its state.
+    // Add the id even if this client doesn't have the object. Without it, the object's state in the packet
+    // couldn't be read.
     _receivedStates.Add(event.Id, event.StateWords, _sharedSceneLoadNumber);
     NetworkObject* object = FindPlacedObject(event.Index);
     if (!object) return;
@@ -425,8 +430,8 @@ void ClientSession::HandleEvent(const CallEvent& event) {
     const bool isForThisPeer =
         info->Target == To::All || (info->Target == To::InputAuthority && object->HasInputAuthority());
     if (!isForThisPeer) throw MalformedPacket("remote call for another peer");
-    // A call from the spawn hook comes before the SpawnEvent. AddNewObjects has created the object, but
-    // Spawned() must still run before the call.
+    // If the authority made this call in a spawn hook, the call comes before the SpawnEvent. AddNewObjects
+    // has already created the object, but Spawned() must run before the call.
     object->RunSpawned();
     const SessionClock::TickOverride sendingTick(_clock, event.Tick);
     RunCall(*object, event.Address, event.Sender, event.Arguments);
@@ -464,7 +469,8 @@ void ClientSession::OnObjectDestroyed(NetworkObject& object) {
 
 // ------------------------------------------------------------------------------------------ scenes
 
-// Returns false if this client has left the shared scene, which the authority may not know yet.
+// Returns whether this client is still in the scene that it shares with the authority. The authority may not
+// know yet that the client has left it.
 bool ClientSession::IsInSharedScene() const {
     const int currentSceneLoadNumber = int(_sceneLoads.size());
     return _scene && _sharedSceneLoadNumber == currentSceneLoadNumber;

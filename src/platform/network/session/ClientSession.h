@@ -76,8 +76,8 @@ private:
     // Replace the states of objects by the newest ones from the authority.
     void RestoreStates();
     void Restore(const ReceivedStates::Received& received);
-    std::vector<NetworkObject*> PredictedObjects() const;  // those that this client predicts
-    std::vector<NetworkObject*> RemoteObjects() const;     // all others
+    std::vector<NetworkObject*> PredictedObjects() const;  // the objects that this client predicts
+    std::vector<NetworkObject*> RemoteObjects() const;     // all other objects
     void DespawnLocally(NetworkObject& object) override;
     void RemoveObjectsOfFailedPacket();
     bool IsInSharedScene() const;
@@ -99,7 +99,7 @@ private:
     UnconfirmedCalls _unconfirmedCalls;
 
     std::vector<std::string> _sceneLoads;  // the names of all scenes that this client has loaded, in order
-    int _confirmedSceneLoadCount = 0;      // how many of them the authority knows
+    int _confirmedSceneLoadCount = 0;      // how many of these scene loads the authority knows
     int _sharedSceneLoadNumber = 0;        // the number of the scene load whose objects the authority sends
     Ref<Scene> _registeredScene;           // until SceneLoadDone
     Ref<Scene> _scene;                     // the last scene that was loaded, until it is left

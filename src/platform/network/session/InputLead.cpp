@@ -7,7 +7,7 @@ namespace Orvanta {
 void InputLead::OnReport(int inputTick, int leadTicks, SessionClock& clock) {
     if (inputTick <= _lastReportedTick) return;
     // This report covers the inputs after _lastReportedTick. If some of them were sent before the clock's
-    // last jump, the report says nothing about the clock's current lead.
+    // last jump, the report doesn't show how early inputs arrive since the jump.
     const bool includesInputsBeforeJump = _lastReportedTick <= _jumpedToTick;
     _lastReportedTick = inputTick;
     if (includesInputsBeforeJump) return;
@@ -28,7 +28,7 @@ void InputLead::JumpAhead(int leadTicks, SessionClock& clock) {
 }
 
 void InputLead::AdjustSpeed(int leadTicks, SessionClock& clock) {
-    // After a late input, others may be just as late, so remember the smallest lead for a second or two.
+    // After a late input, the next may be just as late, so remember the smallest lead for a second or two.
     constexpr float recoveryPerReport = 0.05f;
     _smallestLead = std::min(float(leadTicks), _smallestLead + recoveryPerReport);
     constexpr double speedChangePerTick = 0.02, maxSlowdown = 0.2, maxSpeedup = 0.05;

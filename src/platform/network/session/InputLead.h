@@ -9,8 +9,8 @@ class SessionClock;
 class InputLead {
 public:
     // Called when the authority reports how early this client's inputs have arrived. `inputTick` is the tick
-    // of the newest input. `leadTicks` is the smallest lead since the last report, and negative if an input
-    // was late.
+    // of the newest input. `leadTicks` is the smallest number of ticks by which an input since the last
+    // report was early. It is negative if an input was late.
     void OnReport(int inputTick, int leadTicks, SessionClock& clock);
 
 private:
@@ -21,7 +21,7 @@ private:
     static constexpr float WantedLead = 2;
 
     int _lastReportedTick = 0;  // of the newest input in the last report
-    int _jumpedToTick = 0;      // by the clock's last jump; reports of earlier inputs are ignored
+    int _jumpedToTick = 0;      // where the clock's last jump ended; reports of earlier inputs are ignored
     float _smallestLead = WantedLead;
 };
 

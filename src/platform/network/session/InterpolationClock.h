@@ -2,8 +2,8 @@
 
 namespace Orvanta {
 
-// The tick at which a client shows objects that it doesn't simulate. This tick is a little behind the newest
-// state, so that late and lost states hardly ever interrupt a movement, and it advances evenly.
+// The tick at which a client shows objects that it doesn't simulate. It advances evenly and stays a little
+// behind the newest state, so that late and lost states hardly ever interrupt a movement.
 class InterpolationClock {
 public:
     void OnStateReceived(int tick);

@@ -20,7 +20,7 @@ public:
     const std::vector<NetworkObject*>& OrderedById() const { return _objects; }
 
     // Behaviours that are added during one of these calls are first called in the next Tick or Render.
-    // Removed ones aren't called any more.
+    // Behaviours that are removed meanwhile aren't called any more.
     void Tick();
     void AfterTick();
     void Render();

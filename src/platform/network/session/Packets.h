@@ -17,15 +17,15 @@ enum class PacketKind : uint8_t {
     Hello,    // client: may I join?
     Welcome,  // authority: yes
     Refusal,  // authority: no
-    State,    // authority, every second tick: StateHeader, events, states
+    State,    // authority, every 2 ticks: StateHeader, events, states
     Update,   // client, every tick: ClientUpdate, calls
 };
 
-// The authority sends a state to each client every second tick.
+// The authority sends a packet with states to each client once in this many ticks.
 inline constexpr int TicksPerPacket = 2;
 
-// Packets with more bytes than this are sent reliably. They consist of so many datagrams that one of these
-// would often be lost.
+// Packets with more bytes than this are sent reliably. They consist of so many datagrams that often at least
+// one would be lost.
 inline constexpr size_t MaxUnreliableBytes = 4 * 1200;
 
 struct Hello {
@@ -45,8 +45,8 @@ struct StateHeader {
     int Tick = 0;
     int BaseTick = 0;         // the tick of the state that the deltas are based on; 0 is none
     int NewestInputTick = 0;  // of the inputs that the authority has received from this client
-    // By how many ticks the inputs since the last packet have arrived early: the smallest number. Negative if
-    // an input was late, NoNewInput if none has arrived.
+    // The smallest number of ticks by which an input since the last packet has arrived early. Negative if an
+    // input was late, NoNewInput if none has arrived.
     int InputLead = 0;
     int NewestCall = 0;             // the number of the newest remote call that the authority has received
     int KnownSceneLoadCount = 0;    // how many scene loads of this client the authority knows
@@ -63,7 +63,7 @@ struct ClientUpdate {
     int LastInputTick = 0;
     std::vector<NetworkInput> Inputs;        // one for each tick up to LastInputTick
     int ConfirmedSceneLoadCount = 0;         // how many scene loads of the client the authority has confirmed
-    std::vector<std::string> NewSceneLoads;  // the names of the scenes that the client has loaded after those
+    std::vector<std::string> NewSceneLoads;  // the scene names of the loads that aren't confirmed yet
     bool IsInScene = false;  // whether the client is still in the last scene that it has loaded
 
     void Write(ByteWriter& to, size_t inputWords) const;

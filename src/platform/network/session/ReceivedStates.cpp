@@ -66,8 +66,9 @@ void ReceivedStates::ReadChangedStates(ByteReader& from, int tick, int baseTick)
 // current base tick, since the authority never uses them again.
 void ReceivedStates::AddBaseTick(int tick, int currentBaseTick) {
     std::erase_if(_baseTicks, [&](int earlierTick) { return earlierTick < currentBaseTick; });
-    // If the authority gets no confirmations for a while, this removes the tick on which it still bases its
-    // packets. The client then ignores these packets until a confirmation has reached the authority.
+    // If the list is full, the authority has received no confirmation for a while, and may still base its
+    // packets on the tick that is removed here. The client then ignores these packets until a confirmation
+    // has reached the authority.
     if (_baseTicks.size() == MaxBaseTicks) _baseTicks.erase(_baseTicks.begin());
     _baseTicks.push_back(tick);
 }
@@ -86,9 +87,9 @@ void ReceivedStates::ReadState(
     received.lastPacketTick = tick;
 }
 
-// Called for an object that isn't in a packet. This means that its state is the same as at the packet's base
-// tick. If another packet has brought a different state since then, stores the base state again as the newest
-// one.
+// Called for an object whose state isn't in a packet. This means that the state is the same as at the
+// packet's base tick. If the client has received a different state since then, stores the base state again as
+// the newest one.
 void ReceivedStates::RestoreBaseState(Received& received, int tick, int baseTick) {
     const uint32_t* baseState = received.history.At(baseTick);
     const bool isUnchanged = received.history.NewestTick() <= baseTick;

@@ -42,8 +42,8 @@ public:
     void ReadFinalState(NetworkId id, std::span<const uint8_t> state, int tick);
 
 private:
-    // Limits the memory that a hostile host can make its clients allocate. A full level has some thousand
-    // objects and ten times as many words.
+    // Limits the memory that a hostile host can make its clients allocate. A full level has a few thousand
+    // objects, with about ten words each.
     static constexpr size_t MaxObjects = 20'000, MaxWords = 1 << 18;
     static constexpr size_t MaxBaseTicks = 60;  // fewer than a StateHistory keeps
 

@@ -65,8 +65,8 @@ struct RemoteClient {
     int NewestInputTick = 0;
     int SmallestInputLead = StateHeader::NoNewInput;  // the InputLead of the next StateHeader
     int NewestCall = 0;                               // the number of the last remote call
-    // The limit for RecentCalls. A client can make this many remote calls at once, and then one a tick. If it
-    // makes more, which no game does, it is disconnected.
+    // The maximum of RecentCalls. A client that exceeds it is disconnected. So a client can make this many
+    // remote calls at once, and then one a tick.
     static constexpr int MaxRecentCalls = 600;
     int RecentCalls = 0;  // rises by one with each call, and falls by one in each tick
     int RefusedCalls = 0;

@@ -42,8 +42,9 @@ const SceneLoad* ClientScene::FindNextAuthorityLoad(
     return nullptr;
 }
 
-// Matches the client's scene loads after the last match, in order, with the authority's next load of a scene
-// with the same name. The last match is the scene that both peers share from now on.
+// Goes through the client's scene loads since the last match, in order. Matches each with the authority's
+// next load of a scene with the same name, if there is one. From now on, both peers share the scene of the
+// last match.
 bool ClientScene::UpdateSharedScene(const SceneLoads& loads) {
     bool hasNewMatch = false;
     for (int number = _loadNumberOnClient + 1; number <= ClientLoadCount(); ++number) {

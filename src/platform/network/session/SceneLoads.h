@@ -11,8 +11,8 @@ namespace Orvanta {
 
 class Scene;
 
-// Used instead of the number of a scene load for objects and events that belong to no scene, but to the whole
-// session. They stay when the scene changes.
+// Used instead of the number of a scene load, for objects and events that belong to the whole session and not
+// to a scene. They stay when the scene changes.
 inline constexpr int NoScene = 0;
 
 // One loading of a scene by the authority. If the authority loads a scene twice, there are two SceneLoads.
