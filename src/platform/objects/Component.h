@@ -44,26 +44,26 @@ protected:
     virtual void OnDisabled() {}
     virtual void OnDestroyed() {}
 
-    // Called when another collider starts or stops overlapping one of this object's colliders. Colliders of
-    // children count too, unless the child belongs to another ContactGroup(). To react only to the collider
-    // of one child, put the component on that child. While both colliders overlap, each tick calls
-    // OnTriggerStay.
+    // Called when another collider starts or stops overlapping a collider of this object or of its children,
+    // except for children in another ContactGroup(). To react only to the collider of one child, put the
+    // component on that child. Between Enter and Exit, OnTriggerStay is called in each tick.
     virtual void OnTriggerEnter(Collider& /*other*/) {}
     virtual void OnTriggerExit(Collider& /*other*/) {}
-    // Returns the component that identifies the contact group of this component, or null if it belongs to no
-    // group. For example, all behaviours of a networked object are a group. The contacts of a child are
-    // passed on to its parents only up to the topmost object of the child's group.
+    // Returns a component that stands for this component's contact group, or null if it belongs to no group.
+    // For example, all behaviours of a networked object return its NetworkObject. The contacts of a child are
+    // passed on to its parents, but not to parents above the topmost object of the child's group.
     virtual const Component* ContactGroup() const { return nullptr; }
     // Called when the object's CapsuleMover hits a solid collider or stands on it.
     virtual void OnMoverHit(const MoverHit& /*hit*/) {}
 
-    // Called when the object or one of its parents was moved or got another layer, but only after a call of
-    // WatchPose().
+    // Called when the object or one of its parents was moved, or got another parent or layer. Components that
+    // need this callback must first call WatchPose().
     virtual void OnPoseChanged() {}
     void WatchPose() { _watchesPose = true; }
 
-    // Called when the object itself was activated or deactivated, or got another parent or sibling index, but
-    // only after a call of WatchHierarchy(). OnEnabled or OnDisabled follows, if the change causes one.
+    // Called when the object itself was activated or deactivated, or got another parent or sibling index.
+    // Components that need this callback must first call WatchHierarchy(). If the change enables or disables
+    // the component, OnEnabled or OnDisabled follows.
     virtual void OnHierarchyChanged() {}
     void WatchHierarchy() { _watchesHierarchy = true; }
 
@@ -74,8 +74,9 @@ private:
     friend class Lifecycle;
     friend class ContactPass;
 
-    // Override these three like the callbacks above. Their implementations here only run if a class doesn't
-    // override them, and then turn off further calls. They are private, so that an override can't call them.
+    // Override these three callbacks like those above. If a class doesn't override one of them, the
+    // implementation here runs instead and turns off further calls. The three are private, so that an
+    // override can't call these implementations.
     virtual void OnUpdate();
     virtual void OnLateUpdate();
     virtual void OnTriggerStay(Collider& /*other*/) { _needsTriggerStay = false; }

@@ -199,8 +199,8 @@ void GameObject::NotifyHierarchyChanged() {
         if (_components[i]->_watchesHierarchy) _components[i]->OnHierarchyChanged();
 }
 
-// Converts the point from parent to parent. WorldPose() wouldn't be exact: a parent with an uneven scale
-// distorts its rotated children, which a pose can't describe.
+// Applies the local pose of the object, and then that of each parent. Using WorldPose() wouldn't be exact: a
+// parent with an uneven scale distorts its rotated children, and a pose can't describe that.
 Vector3 GameObject::ToWorld(Vector3 localPoint) const {
     const Vector3 pointInParent =
         _localPose.position + _localPose.rotation * Scaled(_localPose.scale, localPoint);

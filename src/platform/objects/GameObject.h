@@ -38,8 +38,8 @@ public:
     bool Active() const;
     void SetActive(bool active);
 
-    // Destroys the object with its children and components. First OnDisabled and OnDestroyed are called in
-    // all of them, then refs to them become null.
+    // Destroys the object with its children and components. First OnDisabled and then OnDestroyed is called
+    // for all these components. After that, refs to the destroyed objects and components are null.
     void Destroy();     // takes effect at the end of the frame
     void DestroyNow();  // takes effect before the function returns
 
@@ -52,7 +52,7 @@ public:
     void MoveToScene(Scene& scene);  // removes the object from its parent
     size_t SiblingIndex() const;
     void SetSiblingIndex(size_t index);
-    // Returns a child by its path, such as "Model/Arm", also if it is inactive. Null if there is none.
+    // Returns a child by its path, such as "Model/Arm". Finds inactive children too. Null if there is none.
     GameObject* Find(std::string_view path);
     // Searches all levels of children for a name, depth first. Null if there is none.
     GameObject* FindBelow(std::string_view name) const;
@@ -153,7 +153,8 @@ private:
     void SetScene(Scene& scene);  // also for all children
     std::vector<GameObject*>& Siblings() const;
 
-    // Visits the object and its children, depth first, until the visitor returns true.
+    // Visits the object and its children, depth first, until the visitor returns true. Returns false if the
+    // visitor never did.
     template <class Visitor>
     bool VisitSubtree(Inactive inactive, const Visitor& visit) const {
         if (visit(*this)) return true;

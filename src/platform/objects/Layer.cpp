@@ -11,8 +11,8 @@ namespace Orvanta {
 
 namespace {
 
-// The names of all layers, and the layers with which each of them collides. The file lists the opposite: for
-// each layer, the layers with which it doesn't collide.
+// The names of all layers, and for each layer, the layers with which it collides. The file
+// collision_layers.json lists the opposite: for each layer, the layers with which it doesn't collide.
 struct CollisionLayers {
     static constexpr AssetSource Source{.Extension = ".json"};
     static CollisionLayers FromFile(const AssetFile& file);

@@ -60,7 +60,7 @@ void Lifecycle::Wake(const std::vector<GameObject*>& objects) {
 }
 
 void Lifecycle::CreateAndEnable(const Components& components) {
-    // Create all components, even if an OnCreated deactivates some of the objects.
+    // First call OnCreated for all components, even if one of these calls deactivates some of the objects.
     for (const Ref<Component>& component : components)
         if (component) Create(*component);
     for (const Ref<Component>& component : components)
@@ -74,13 +74,14 @@ void Lifecycle::Create(Component& component) {
 }
 
 void Lifecycle::Enable(Component& component) {
-    // OnCreated must come first. If it hasn't been called yet, CreateAndEnable will call it and then this
-    // function.
+    // OnCreated must be called before OnEnabled. If it hasn't been called yet, do nothing: CreateAndEnable
+    // will call OnCreated and then this function.
     if (component._running || !component._created || !component.Active()) return;
     component._running = true;
     if (!component._started) _toStart.push_back(&component);
-    // Add the component to both lists, because only the first call shows whether its class overrides OnUpdate
-    // or OnLateUpdate. If not, RemoveIdle removes it from that list again.
+    // Add the component to both lists, because it isn't known yet whether its class overrides OnUpdate and
+    // OnLateUpdate. If a callback isn't overridden, its first call shows this, and RemoveIdle then removes
+    // the component from the list for this callback.
     if (!component._isInUpdateList) _updateList.push_back(&component);
     if (!component._isInLateUpdateList) _lateUpdateList.push_back(&component);
     component._isInUpdateList = component._isInLateUpdateList = true;
@@ -119,7 +120,7 @@ void Lifecycle::CallUpdates(const Components& list, void (Component::*callback)(
 }
 
 // Removes the components that are destroyed or disabled, and those whose class doesn't override the callback.
-// For the latter, the callback of Component itself has run and has set `isInList` to false.
+// If a class doesn't override it, the implementation in Component has run and has set `isInList` to false.
 void Lifecycle::RemoveIdle(Components& list, bool Component::*isInList) {
     for (const Ref<Component>& component : list)
         if (component && !component->_running) (*component).*isInList = false;  // Enable adds it again
@@ -156,7 +157,7 @@ void Lifecycle::PinUntilEndOfFrame(Referable& destroyed) {
 }
 
 void Lifecycle::Destroy(Component& component) {
-    // Each of these steps runs game code, which may destroy the component itself.
+    // Each of the next three calls runs game code, which may destroy the component.
     const Ref<Component> ref(&component);
     Disable(component);
     if (ref) CallOnDestroyedOnce(component);
@@ -190,7 +191,7 @@ void Lifecycle::Destroy(GameObject& object) {
 
 void Lifecycle::DeleteWithChildren(GameObject& object) {
     // Destroying a component can run game code, which may add other children or destroy the object itself.
-    // Then the object can still be read, because its memory is kept until the end of the frame.
+    // The loop can still read a destroyed object, because its memory is kept until the end of the frame.
     while (!object._children.empty() || !object._components.empty()) {
         if (!object._children.empty())
             DeleteWithChildren(*object._children.back());

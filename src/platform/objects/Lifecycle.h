@@ -7,8 +7,8 @@
 namespace Orvanta {
 
 // Calls the callbacks of all components of a game instance in the order that Component.h describes. When
-// several objects are handled together, parents come before their children, and components in the order in
-// which they were added.
+// several objects are handled together, a callback is called for parents before their children, and for the
+// components of an object in the order in which they were added.
 class Lifecycle {
 public:
     ~Lifecycle();

@@ -8,8 +8,8 @@ namespace Orvanta {
 
 struct TemplatePlan;
 
-// The initial objects of a scene, from a file. Each object is described as in a template, or is a copy of
-// one.
+// The initial objects of a scene, from a file. Each object is either described in the file, in the same way
+// as in a template file, or is a copy of a template.
 //
 //     { "objects": [ { "name": "Music", "components": [ ... ] }, { "template": "level/gate", "position": [3, 0] } ] }
 class SceneContent {

@@ -14,8 +14,8 @@ namespace {
 
 const PerGame<Scenes> scenes;
 
-// Destroys the last object first. The first ones are managers, which the other objects may use until they are
-// destroyed themselves.
+// Destroys the objects of a scene in reverse order. The first objects are managers, which the others may
+// still use while they are being destroyed.
 void DestroyObjects(const Scene& scene) {
     while (!scene.Roots().empty()) scene.Roots().back()->DestroyNow();
 }
@@ -68,8 +68,8 @@ Scene& Scenes::AddEmptyScene(std::string name) {
 Scene& Scenes::Load(std::string name, const SceneContent& content, As as) {
     const auto afterPersistent = _loaded.begin() + 1;  // the persistent scene is the first and stays
     const std::vector<Scene*> previousScenes(afterPersistent, _loaded.end());
-    // Add the new scene before the others are unloaded. Otherwise, Unload would add an unnamed one, because
-    // there must be an active scene.
+    // Add the new scene before the others are unloaded. Otherwise, Unload would add an unnamed scene, because
+    // there must always be an active one.
     Scene& scene = AddEmptyScene(std::move(name));
     if (as == As::Replacement) {
         for (Scene* previous : previousScenes) Unload(*previous);

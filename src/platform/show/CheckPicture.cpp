@@ -23,7 +23,8 @@ size_t LongerSideOfPng(std::string_view content) {
     return std::max(ReadBigEndian(content, widthPosition, 4), ReadBigEndian(content, heightPosition, 4));
 }
 
-// Returns whether a segment of a JPEG describes a frame. The other markers in this range are for tables.
+// Returns whether a segment of a JPEG describes a frame. Of the markers in this range, 0xC4 and 0xCC are for
+// tables, and 0xC8 is reserved.
 bool IsFrameMarker(uint8_t marker) {
     return marker >= 0xC0 && marker <= 0xCF && marker != 0xC4 && marker != 0xC8 && marker != 0xCC;
 }
@@ -67,7 +68,7 @@ std::vector<std::string_view> ValuesAfter(std::string_view word, std::string_vie
     return values;
 }
 
-// Throws if an SVG refers to other files. References within the SVG begin with "#".
+// Throws if an SVG refers to other files. References within the SVG are allowed; they begin with "#".
 void CheckReferences(std::string_view svg) {
     // Another encoding or entities could hide a reference from the search for "href" below.
     const size_t endOfDeclaration = svg.find("?>");

@@ -24,7 +24,7 @@ protected:
         // When a game instance ends, it may destroy its list before this component. `_active` is then a new,
         // empty list.
         if (_active->empty()) return;
-        // Replace this component by the last one, which is faster than moving all that follow.
+        // Put the last component in this one's place, which is faster than moving all later components.
         Self* last = _active->back();
         (*_active)[_index] = last;
         last->_index = _index;

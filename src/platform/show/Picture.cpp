@@ -21,7 +21,8 @@ struct PictureFile {
     std::string Path;
 };
 
-// The paths of the pictures that were searched. They are valid until the list of content folders changes.
+// The paths of the pictures for which FindPicturePath was called. They are valid until the list of content
+// folders changes.
 struct PathCache {
     std::vector<std::string> Folders;
     std::map<std::string, std::string, std::less<>> Paths;

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// Renames a damaged file to make room for a new one, so that it can still be repaired. Returns the new path,
+// Renames a damaged file instead of overwriting it, so that it can still be repaired. Returns the new path,
 // even if the renaming failed.
 std::string RenameDamagedFile(const std::string& path);
 

@@ -49,8 +49,8 @@ bool CanWriteDataFolder() {
     try {
         ReplaceFile(testFile, std::string(neededBytes, ' '));
         DeleteFile(testFile);
-        // The user may be unable to write single files: if the game was once started with sudo, they belong
-        // to root.
+        // Check the existing files too: if the game was once started with sudo, some of them belong to root,
+        // and the user can't write them.
         const auto isUnwritable = [](const std::filesystem::path& path) {
             return access(path.c_str(), W_OK) != 0 && errno == EACCES;
         };

@@ -12,8 +12,8 @@ const std::string& DataFolder();
 // Returns false if the disk is full, or if the user can't write the data folder or a file in it.
 bool CanWriteDataFolder();
 
-// Sets the data folder of the current game instance, so that several instances in one process don't share
-// one. Call it before Preferences().
+// Sets the data folder of the current game instance, so that several instances in one process can have
+// different folders. Call this function before Preferences().
 void SetDataFolder(std::string path);
 
 }  // namespace Orvanta

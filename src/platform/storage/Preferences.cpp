@@ -16,8 +16,8 @@ namespace {
 
 const PerGame<PreferenceStore> preferenceStore;
 
-// The stores of all game instances. They are saved on exit(), which doesn't destroy the game instances in
-// main().
+// The stores of all game instances. exit() saves them, because it doesn't destroy game instances that are
+// local variables of main().
 std::vector<PreferenceStore*>& OpenStores() {
     // Never deleted, so that the list still exists when exit() saves the stores.
     static auto& stores = *new std::vector<PreferenceStore*>;

@@ -55,7 +55,8 @@ private:
 };
 
 PreferenceStore& Preferences();  // those of the current game instance
-// Saves the preferences of all game instances. For processes that end without destroying their instances.
+// Saves the preferences of all game instances. Needed when the process ends without destroying its game
+// instances.
 void SaveAllPreferences();
 
 }  // namespace Orvanta

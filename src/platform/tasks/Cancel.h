@@ -18,7 +18,7 @@ class TaskState;
 struct CancelState {
     uint32_t RefCount = 0;
     bool Cancelled = false;
-    IntrusiveList<TaskState> Waiting;  // to cancel
+    IntrusiveList<TaskState> Waiting;  // the waits that Cancel ends
 };
 }  // namespace detail
 

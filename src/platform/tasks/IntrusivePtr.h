@@ -5,7 +5,8 @@
 
 namespace Orvanta::detail {
 
-// A smart pointer to a T with a reference count of its own. Not thread-safe: for the main thread only.
+// A smart pointer to an object that counts the references to itself, in its member RefCount. Not thread-safe:
+// for the main thread only.
 template <class T>
 class IntrusivePtr {
 public:

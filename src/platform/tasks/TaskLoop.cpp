@@ -45,7 +45,8 @@ void TaskLoop::Resume() {
     Resume(AfterUpdate);
 }
 
-// Returns whether a wait ends now: its condition is met, or has thrown an exception, which becomes `error`.
+// Returns whether a wait ends now, because its condition is met or has thrown an exception. Stores the
+// exception in `error`.
 static bool EndsNow(detail::Wait& wait, std::exception_ptr& error) {
     try {
         return wait.IsConditionMet();

@@ -25,7 +25,7 @@ protected:
 };
 
 // The state that a task shares with the coroutines that await it: whether it is done, and its result or
-// error. It becomes done once, when a coroutine ends, a wait is over or a TaskSource is set.
+// error. A task is done when its coroutine has ended, its wait is over or its TaskSource was set.
 class TaskState : public ListNode<TaskState> {
 public:
     uint32_t RefCount = 0;
@@ -38,7 +38,8 @@ public:
     bool Done() const { return _done; }
     bool Failed() const { return bool(_error); }
 
-    // Runs all continuations before it returns. Does nothing if the state is done already.
+    // Marks the state as done, and runs all continuations before it returns. Does nothing if the state is
+    // done already.
     static void Finish(IntrusivePtr<TaskState> state, std::exception_ptr error = nullptr);
     static void Cancel(IntrusivePtr<TaskState> state);
     // Cancels the state as soon as the token is cancelled.
@@ -81,8 +82,8 @@ class Coroutine : public ListNode<Coroutine> {
 public:
     enum Kind { OfTask, OfRoutine };
 
-    // Ends the coroutine when its code has run: first destroys the frame (local variables, arguments, the pin
-    // on the object), then runs the continuations.
+    // Ends the coroutine when its code has run. First destroys the frame, which contains the local variables,
+    // the arguments and the pin on the coroutine's object. Then runs the continuations.
     struct FinalAwaiter {
         bool await_ready() noexcept { return false; }
         template <class Promise>
@@ -149,9 +150,9 @@ protected:
 
 // True if the coroutine is a lambda with captures.
 //
-// A lambda is passed to its own coroutine as the first argument. It can be recognised because it can be
-// called with the other arguments, which returns the coroutine's task. Only a lambda with captures is neither
-// empty nor assignable.
+// g++ makes `First` a reference type only if the coroutine is a lambda or a member function. `First` then
+// refers to the lambda itself, or to `*this`. A lambda can be called with the other arguments, which returns
+// the coroutine's task. If it has captures, it is neither empty nor assignable.
 template <class First, class Handle, class... Rest>
 concept HasDanglingCaptures = std::is_reference_v<First> && requires(First lambda, Rest&... arguments) {
     { lambda(arguments...) } -> std::same_as<Handle>;

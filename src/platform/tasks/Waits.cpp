@@ -24,11 +24,11 @@ std::string SecondsText(double seconds) {
     return text;
 }
 
-// In seconds. Because of rounding errors, the sum of the frame times can be slightly less than a whole
-// second. Without this tolerance, a wait would then end one frame late.
+// A tolerance in seconds. Because of rounding errors, the sum of the frame times can be slightly less than a
+// whole second. Without the tolerance, a wait would then end one frame late.
 constexpr double RoundingTolerance = 1e-4;
 
-// Returns the time at which a wait of this length ends if it begins at `now`. Throws if `seconds` is negative
+// Returns the time at which a wait of `seconds` ends if it begins at `now`. Throws if `seconds` is negative
 // or NaN, since that comes from wrong data.
 double EndOf(double seconds, double now) {
     if (!(seconds >= 0)) throw std::invalid_argument("can't wait for " + SecondsText(seconds));

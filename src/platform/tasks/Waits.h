@@ -72,8 +72,8 @@ private:
     Predicate _predicate;
 };
 
-// A wait for several tasks. It is done when the needed number of them is done, or when one has failed. Its
-// value is the index of the task that was done last.
+// A wait for several tasks. It is done when `neededCount` of them are done, or when one has failed. Its value
+// is the index of the task that was done last.
 class Group final : public TaskStateOf<size_t> {
 public:
     void Join(const AnyTask& task) { _members.emplace_back(*this, _members.size(), task._state); }

@@ -5,8 +5,8 @@
 namespace Orvanta {
 
 namespace {
-// A point at the distance 0, neither in front of the camera nor behind it, has no position on the screen.
-// With this minimum distance, its position is finite and far outside of the screen.
+// For a point beside the camera, neither in front of it nor behind it, ToViewport uses this distance from the
+// camera instead of 0. Otherwise it would divide by 0.
 constexpr float MinDistance = 1e-4f;
 }  // namespace
 
@@ -44,7 +44,8 @@ Vector3 Camera::OnPlane(Vector2 screenPoint, float z) const {
 }
 
 bool Camera::Sees(const Bounds& box) const {
-    // Compare the view with a box along the camera's axes that contains the given box.
+    // Instead of the given box, compare a box around it with the view. The sides of this larger box are
+    // parallel to the camera's axes.
     const Quaternion toCamera = Rotation.Inverse();
     const Vector3 center = toCamera * (box.Center - Position);
     const Vector3 half = HalfSizeOfRotatedBox(box.Size * 0.5f, toCamera);

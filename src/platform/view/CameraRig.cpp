@@ -50,7 +50,7 @@ void CameraRig::UpdateShakes(float seconds) {
 
 void CameraRig::MoveMainTo(VirtualCamera& live, float seconds) {
     if (_live != &live) {
-        // Don't blend if there was no live camera before, or if it has been destroyed.
+        // Blend from the previous live camera, unless there was none or it has been destroyed.
         const bool hasPreviousCamera = bool(_live);
         _blendPassed = hasPreviousCamera ? 0 : BlendSeconds;
         _blendFrom = Main;

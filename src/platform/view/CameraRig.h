@@ -42,9 +42,9 @@ private:
     void MoveMainTo(VirtualCamera& live, float seconds);
 
     std::vector<VirtualCamera*> _cameras;
-    Ref<VirtualCamera> _live;  // in the latest update
+    Ref<VirtualCamera> _live;  // the live camera of the latest update
     Camera _blendFrom;         // the main camera when the live camera changed
-    float _blendPassed = 0;    // seconds since then
+    float _blendPassed = 0;    // seconds since the live camera changed
     std::vector<RunningShake> _shakes;
 };
 

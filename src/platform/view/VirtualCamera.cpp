@@ -35,8 +35,9 @@ void VirtualCamera::Move(float seconds) {
     if (!Follow) return;
     const Camera view = View();
     const Vector2 halfView = view.HalfExtent(Distance);
-    // Both positions of the followed object are relative to the camera and measured along its axes. ScreenX
-    // and ScreenY are 0 at the left and the upper edge of the view, and 1 at the opposite edges.
+    // The wanted and the current position of the followed object are relative to the camera and measured
+    // along its axes. ScreenX and ScreenY are 0 at the left and the upper edge of the view, and 1 at the
+    // opposite edges.
     const Vector3 wantedPosition{(2 * ScreenX - 1) * halfView.x, (1 - 2 * ScreenY) * halfView.y, Distance};
     const Vector3 currentPosition = view.Rotation.Inverse() * (Follow->Position() - view.Position);
     const Vector3 offset = currentPosition - wantedPosition;
@@ -50,8 +51,8 @@ Vector3 VirtualCamera::DampedMovement(Vector3 offset, Vector2 halfView, float se
     Vector3 step{DampedStep(offset.x, Damping.x, seconds), DampedStep(offset.y, Damping.y, seconds),
         DampedStep(offset.z, Damping.z, seconds)};
     if (UnlimitedSoftZone) return step;
-    // Keep the followed object in the soft zone. So after the step, the remaining offset must be at most half
-    // the size of the zone.
+    // Keep the followed object in the soft zone: after the step, its offset from the wanted position must be
+    // at most half the size of the zone.
     const Vector2 maxRemaining{halfView.x * SoftZone.x, halfView.y * SoftZone.y};
     step.x = std::clamp(step.x, offset.x - maxRemaining.x, offset.x + maxRemaining.x);
     step.y = std::clamp(step.y, offset.y - maxRemaining.y, offset.y + maxRemaining.y);

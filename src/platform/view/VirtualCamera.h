@@ -21,8 +21,8 @@ public:
     // The position on the screen at which the camera keeps the followed object, as fractions of the width
     // from the left edge and of the height from the upper edge.
     float ScreenX = 0.5f, ScreenY = 0.5f;
-    // The seconds after which the camera has followed 99 % of a movement: sideways, up or down, and towards
-    // the camera or away from it.
+    // The seconds after which the camera has followed 99 % of a movement. x is for movements sideways, y for
+    // up and down, and z for movements towards the camera or away from it.
     Vector3 Damping{0.5f, 0.5f, 0.5f};
     // The size of an area around the position (ScreenX, ScreenY), as fractions of the screen. In spite of the
     // damping, the camera always moves fast enough to keep the followed object in this area.

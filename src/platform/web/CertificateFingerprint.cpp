@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// Returns the first 80 bits of the hash in Base32, in groups of 4 letters.
+// Returns the first 80 bits of the certificate's SHA-256 hash in Base32, in groups of 4 letters.
 std::string FingerprintOf(std::string_view certificate) {
     constexpr std::string_view base32 = "ABCDEFGHIJKLMNOPQRSTUVWXYZ234567";
     constexpr int bitsPerLetter = 5, letterMask = 31;

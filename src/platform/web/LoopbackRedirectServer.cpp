@@ -17,8 +17,8 @@ static constexpr std::string_view NotFoundResponse =
     "HTTP/1.1 404 Not Found\r\nContent-Length: 0\r\nConnection: close\r\n\r\n";
 
 using GetAddress = decltype(getsockname);
-// Returns an address of a socket: that of this server if `getAddress` is getsockname, or that of the browser
-// if it is getpeername.
+// Returns one of the two addresses of a socket: that of this server if `getAddress` is getsockname, or that
+// of the browser if it is getpeername.
 static sockaddr_in AddressOf(int socket, GetAddress* getAddress) {
     sockaddr_in address{};
     socklen_t size = sizeof address;
@@ -39,10 +39,11 @@ static bool IsFromThisUser(int socket) {
     const std::string browserAddress = AddressInProc(AddressOf(socket, getpeername));
     const std::string serverAddress = AddressInProc(AddressOf(socket, getsockname));
     // These files list both sides of each local connection. Browsers may use an IPv6 socket, so search tcp6
-    // as well. There, the same addresses have a prefix.
+    // as well. It contains the same IPv4 addresses with a prefix.
     for (const char* fileName : {"/proc/net/tcp", "/proc/net/tcp6"}) {
         std::ifstream file(fileName);
         for (std::string line; std::getline(file, line);) {
+            // An example of a line:
             // "0: 0100007F:C0DE 0100007F:1F90 01 00000000:00000000 00:00000000 00000000 1000 ..."
             std::istringstream columns(line);
             std::string number, localAddress, remoteAddress, connectionState, queues, timer, retransmissions;
@@ -104,7 +105,7 @@ void LoopbackRedirectServer::AcceptConnections() {
     }
 }
 
-// Appends what has arrived to the request. Returns whether more may arrive.
+// Appends the received data to connection.Request. Returns whether more data may arrive.
 bool LoopbackRedirectServer::Receive(Connection& connection) {
     constexpr size_t maxRequestSize = 16 << 10;
     while (connection.Request.size() < maxRequestSize) {
@@ -117,7 +118,8 @@ bool LoopbackRedirectServer::Receive(Connection& connection) {
     return false;  // the request is too long
 }
 
-// Returns false if the request hasn't arrived completely. Otherwise responds and closes the connection.
+// Returns false if the rest of the request may still arrive. Otherwise responds, closes the connection and
+// returns true.
 bool LoopbackRedirectServer::ReceiveAndRespond(Connection& connection) {
     const bool canMoreArrive = Receive(connection);
     const std::string& request = connection.Request;

@@ -12,8 +12,8 @@ namespace Orvanta {
 
 namespace {
 
-// Starts the transfers of the main thread's tasks on the web thread, and completes the tasks when the
-// transfers are done. The web thread can't do that itself, because a TaskSource isn't thread-safe.
+// Starts the transfers of the main thread's tasks on the web thread. When a transfer is done, completes its
+// task on the main thread, because a TaskSource isn't thread-safe.
 class WebClient {
 public:
     WebClient() { Tasks(); }  // constructs the task loop, which must outlive the web thread

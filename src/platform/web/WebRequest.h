@@ -15,7 +15,8 @@ struct WebResponse {
     std::vector<std::pair<std::string, std::string>> Headers;
     std::string Body;
 
-    // Returns the value of a header, or an empty text. Ignores case.
+    // Returns the value of a header. Its name can be in upper or lower case. Empty if there is no such
+    // header.
     std::string_view Header(std::string_view name) const;
 };
 
@@ -28,7 +29,7 @@ struct WebError : std::runtime_error {
 inline constexpr size_t MaxWebResponse = 100 << 20;
 
 // These functions send an HTTP or HTTPS request on another thread. The returned task is done when the
-// response has arrived. Cancelling the task aborts the transfer.
+// response has arrived. Cancelling the token aborts the transfer.
 //
 //     const WebResponse page = co_await WebGet("https://example.org/maps/harbour.png", cancel);
 Task<WebResponse> WebGet(std::string address, CancelToken cancel = {});

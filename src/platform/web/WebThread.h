@@ -14,7 +14,8 @@
 
 namespace Orvanta {
 
-// A request and its response. From Start until OnDone is called, other threads may only access `IsCancelled`.
+// A request and its response. From the call of WebThread::Start until OnDone is called, other threads may
+// only access `IsCancelled`.
 struct WebTransfer {
     std::string Address;
     bool OnlyHeaders = false;
@@ -29,7 +30,7 @@ struct WebTransfer {
     std::function<void(std::shared_ptr<WebTransfer>)> OnDone;  // called on the web thread
 };
 
-// A thread that runs all its transfers concurrently. It starts with the first one.
+// Runs any number of transfers at the same time on one thread, which starts with the first transfer.
 class WebThread {
 public:
     WebThread();

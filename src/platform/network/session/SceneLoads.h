@@ -41,9 +41,9 @@ private:
     std::deque<SceneLoad> _loads;
 };
 
-// Finds the scene that a client shares with the authority, because both have loaded it. The client gets no
-// objects of other scenes. Both peers number the scenes that they load. Each load of the client is matched
-// with the authority's next load of a scene with the same name, no matter which peer loads it first.
+// Finds the scene that a client shares with the authority. The client gets the objects of this scene, but not
+// those of other scenes. A scene is shared as soon as both peers have loaded it, no matter which of them was
+// first. Loads are matched by the scene's name and in order, because a scene can be loaded several times.
 class ClientScene {
 public:
     explicit ClientScene(const SceneLoads& loads);
@@ -51,12 +51,14 @@ public:
     void AddClientLoad(std::string sceneName) { _clientLoads.push_back(std::move(sceneName)); }
     int ClientLoadCount() const { return int(_clientLoads.size()); }
 
-    // Returns true if both peers now share another scene than before the call.
+    // Checks whether both peers have loaded another scene. If so, this is now the shared scene, and the
+    // function returns true.
     bool UpdateSharedScene(const SceneLoads& loads);
     void Leave() { _loadNumberOnAuthority = NoScene; }
     bool IsShared() const { return _loadNumberOnAuthority != NoScene; }
-    // Return the numbers that the two peers have given to their loads of the shared scene.
-    // LoadNumberOnAuthority returns NoScene if no scene is shared.
+    // Each peer numbers the scenes that it loads. These functions return the two numbers of the shared scene.
+    // If no scene is shared, LoadNumberOnAuthority returns NoScene, and LoadNumberOnClient the number of the
+    // previous one.
     int LoadNumberOnAuthority() const { return _loadNumberOnAuthority; }
     int LoadNumberOnClient() const { return _loadNumberOnClient; }
 
@@ -66,7 +68,7 @@ private:
     std::vector<std::string> _clientLoads;  // the names of the scenes that the client has loaded, in order
     int _nextAuthorityLoad = 1;             // loads with lower numbers aren't matched any more
     int _loadNumberOnAuthority = NoScene;
-    int _loadNumberOnClient = NoScene;  // stays when the client leaves the scene
+    int _loadNumberOnClient = NoScene;  // keeps its value when the client leaves the scene
 };
 
 }  // namespace Orvanta

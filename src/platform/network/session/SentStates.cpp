@@ -22,9 +22,8 @@ void SentStates::RemoveBefore(int tick) {
     for (Sent& sent : _objects) sent.history.RemoveBefore(tick);
 }
 
-// Returns the base state of an object: the newest state that the client certainly has. The client only gets
-// the difference from this state. Null if the client has no state of the object, or if it isn't stored any
-// more.
+// Returns the newest state of an object that the client has or is certain to get. The client only gets the
+// difference from this base state. Returns null if there is no such state, or if it isn't stored any more.
 const uint32_t* SentStates::FindBaseState(const Sent& sent, const View& view) {
     const bool isInScene = sent.object->SceneLoadNumber != NoScene;
     int sentSinceTick = sent.sentSinceTick;
@@ -45,8 +44,9 @@ void SentStates::Write(ByteWriter& to, const View& view) const {
         const bool isUnchanged = baseState == currentState;
         if (isUnchanged) continue;
 
-        // Before each state, write a number. Its lowest bit is isFromZeros. The other bits are the difference
-        // between the object's id and the previous one, which takes fewer bytes than the id.
+        // Before each state, write isFromZeros and the object's id as one number. Its lowest bit is
+        // isFromZeros. The other bits are the difference from the previous object's id, which takes fewer
+        // bytes than the id itself.
         const bool isFromZeros = !baseState;
         const uint32_t id = sent.object->Id().Raw;
         to.WriteVarint(uint64_t(id - previousId) << 1 | isFromZeros);

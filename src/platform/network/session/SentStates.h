@@ -9,8 +9,8 @@ namespace Orvanta {
 
 class NetworkObject;
 
-// The states of all objects at the ticks that the authority has sent. Each client gets the difference from a
-// state that it has already.
+// The states of all objects at the ticks in which the authority has sent packets. Each client only gets the
+// difference from a state that it has already.
 class SentStates {
 public:
     void Add(NetworkObject& object, int sentSinceTick);
@@ -18,15 +18,15 @@ public:
     void Record(int tick);        // stores the current states of all objects
     void RemoveBefore(int tick);  // removes states that no client needs any more
 
-    // Says what to write for one client. The client gets the objects of the whole session and those of one
-    // scene load.
+    // What Write must know about a client. The client gets the objects that belong to the whole session, and
+    // those of one scene load.
     struct View {
         int ConfirmedTick;  // the tick of the newest state that the client has
         int SceneLoadNumber;
         int SceneSentSinceTick;  // packets from this tick on contain the objects of the scene
     };
-    // Writes the newest state of each object as a delta from the state that the client has. Leaves out
-    // objects whose state is still the same.
+    // For each object, writes the difference between the state that the client has and the newest one. Leaves
+    // out objects for which these two states are the same.
     void Write(ByteWriter& to, const View& view) const;
 
 private:

@@ -80,7 +80,8 @@ std::vector<Ref<NetworkObject>> Session::NetworkedDescendants(NetworkObject& obj
 
 void Session::Release(NetworkObject& object) {
     GameObject& root = object.Object();
-    // Detach the networked objects below this one. They are despawned separately, not together with it.
+    // Detach the networked objects below this one, so that they aren't released together with it. Each of
+    // them is despawned separately.
     for (const Ref<NetworkObject>& descendant : NetworkedDescendants(object))
         if (IsInSession(descendant)) descendant->Object().SetParent(nullptr);
     root.SetActive(false);  // OnTriggerExit runs here, while the object's state can still be read

@@ -26,8 +26,8 @@ struct CallAddress {
     uint8_t Call;       // the index of the call in its behaviour
 };
 
-// A running session. This is the base class of AuthoritySession, for the state authority, and ClientSession,
-// for clients.
+// The base class of running sessions: AuthoritySession runs on the state authority, ClientSession on the
+// clients.
 class Session {
 public:
     Session(NetworkRunner& runner, StartGameArgs setup);
@@ -46,8 +46,8 @@ public:
 
     virtual bool IsAuthority() const = 0;
     virtual bool HasStarted() const = 0;                     // false while a client isn't accepted yet
-    virtual bool HasFailedToStart() const { return false; }  // a client couldn't connect, or was refused
-    // True while the prediction runs past ticks again.
+    virtual bool HasFailedToStart() const { return false; }  // true if a client couldn't join
+    // True while a client repeats earlier ticks to correct its prediction.
     virtual bool IsRerunningTicks() const { return false; }
     virtual NetworkObject* Spawn(std::string_view, Vector3, Quaternion, PlayerRef, const SpawnHook&) {
         return {};
@@ -55,8 +55,8 @@ public:
     virtual void Despawn(NetworkObject&) {}
     // Called when an object is destroyed without being despawned first.
     virtual void OnObjectDestroyed(NetworkObject& object) = 0;
-    // Sends a remote call to its target peers. Returns true if the caller must also run the method here, at
-    // once.
+    // Sends a remote call to its target peers. Returns true if the call must also run on this peer. The
+    // caller must then run the method at once.
     virtual bool SendCall(NetworkObject& object, CallAddress call, const CallInfo& info,
         std::span<const uint8_t> arguments) = 0;
     virtual const NetworkInput* InputOf(PlayerRef player) const = 0;
@@ -74,11 +74,11 @@ public:
     virtual ShownTicks RemoteTicks() const { return LocalTicks(); }
     ShownTicks LocalTicks() const;
 
-    // Returns the player whose peer sent the remote call that is running now; the local player if no call of
-    // another peer is running.
+    // Returns the player who has sent the remote call that is running now. Returns the local player if no
+    // call of another player is running.
     PlayerRef Caller() const { return _caller ? _caller : _localPlayer; }
 
-    // Despawns all objects. Objects from the pool are returned to the pool.
+    // Despawns all objects on this peer.
     void ReleaseObjects();
 
 protected:
@@ -90,14 +90,14 @@ protected:
 
     void RunTick();
     virtual void DespawnLocally(NetworkObject& object);
-    // Runs a call that another peer has sent. Exceptions of the method are logged; MalformedPacket is thrown
-    // if the arguments are invalid.
+    // Runs a call that another peer has sent. Throws MalformedPacket if the arguments are invalid. Other
+    // exceptions of the called method are only logged.
     void RunCall(
         NetworkObject& object, CallAddress call, PlayerRef sender, std::span<const uint8_t> arguments);
     static const CallInfo* FindCall(NetworkObject& object, CallAddress call);
     static bool IsInSession(const Ref<NetworkObject>& object) { return object && object->IsValid(); }
     NetworkObject& GetOrAddNetworkObject(GameObject& root);
-    // Removes an object from the session, and returns it to the pool or destroys it.
+    // Removes an object from the session. Returns it to the pool, or destroys it if it was placed in a scene.
     void Release(NetworkObject& object);
     static std::vector<Ref<NetworkObject>> NetworkedDescendants(NetworkObject& object);
 

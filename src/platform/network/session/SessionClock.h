@@ -4,8 +4,8 @@
 
 namespace Orvanta {
 
-// Counts the ticks of a session: 60 a second of real time, whatever the time scale is. On a driven clock,
-// every frame is one tick.
+// Counts the ticks of a session: 60 per second of real time, whatever the time scale is, or one per frame if
+// Clock::Driven() is true. These rates hold for a `Speed` of 1.
 class SessionClock {
 public:
     static constexpr int TicksPerSecond = 60;
@@ -18,14 +18,14 @@ public:
     // Returns how many ticks this frame must run. If a frame took very long, the ticks beyond
     // MaxTicksPerFrame are skipped.
     int TicksDueThisFrame();
-    // The factor by which the clock runs faster than real time. Clients change it a little, so that their
-    // inputs reach the authority just in time.
+    // The speed of this clock relative to real time. Clients change it a little, so that their inputs reach
+    // the authority just in time.
     double Speed = 1;
 
     // How far this frame is between the previous tick (0) and the current one (1).
     float Fraction() const { return _fraction; }
 
-    // Makes Tick() return another tick until this object is destroyed.
+    // Makes Tick() return the given tick until this object is destroyed.
     class TickOverride {
     public:
         TickOverride(SessionClock& clock, int tick)

@@ -19,8 +19,8 @@ const uint32_t* StateHistory::At(int tick) const {
 }
 
 void StateHistory::RemoveBefore(int tick) {
-    // The newest version up to `tick` is still the object's state at that tick. All versions before it are
-    // outdated.
+    // Keep the last version that isn't later than `tick`, because it is the object's state at that tick. All
+    // versions before it are outdated.
     size_t outdatedCount = 0;
     while (outdatedCount + 1 < _versions.size() && _versions[outdatedCount + 1].tick <= tick) ++outdatedCount;
     if (outdatedCount > 0) RemoveOldest(outdatedCount);

@@ -9,7 +9,8 @@ namespace Orvanta {
 // The past states of one object. Only ticks at which the state changed are stored.
 class StateHistory {
 public:
-    // Each call needs a later tick than the previous call. A state that equals the newest one isn't stored.
+    // Stores the state at a tick, unless it equals the newest stored state. Each call must have a later tick
+    // than the previous one.
     void Add(int tick, std::span<const uint32_t> words);
     // Returns the state that the object had at a tick. Null if the object had no state yet, or if the state
     // isn't stored any more.

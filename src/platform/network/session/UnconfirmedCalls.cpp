@@ -9,8 +9,8 @@ void UnconfirmedCalls::Confirm(int number) {
 }
 
 void UnconfirmedCalls::Write(ByteWriter& to) const {
-    // When the packet has reached this size, about three datagrams, it gets no more calls. The remaining
-    // calls must wait until earlier ones are confirmed.
+    // When the packet has reached this size, about three datagrams, no more calls are added to it. The
+    // remaining calls are sent when the authority has confirmed earlier ones.
     constexpr size_t fullPacketBytes = 3 * 1200;
     size_t callCount = 0;
     size_t packetBytes = to.Size();

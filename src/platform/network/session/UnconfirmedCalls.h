@@ -6,9 +6,9 @@
 
 namespace Orvanta {
 
-// The remote calls of a client that the authority hasn't confirmed yet. Packets can get lost, so every packet
-// repeats the oldest of these calls. The calls are numbered, so that the authority runs each once and in
-// order.
+// The remote calls of a client that the authority hasn't confirmed yet. Packets can get lost, so each packet
+// repeats as many of these calls as fit, beginning with the oldest. The calls are numbered, so that the
+// authority runs each once and in order.
 class UnconfirmedCalls {
 public:
     void Add(std::vector<uint8_t> call) { _calls.push_back(std::move(call)); }

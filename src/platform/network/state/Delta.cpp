@@ -49,8 +49,8 @@ public:
 
 private:
     ByteWriter& _to;
-    uint64_t _bits = 0;  // those that aren't written yet; the lowest comes first
-    int _count = 0;      // of these bits
+    uint64_t _bits = 0;  // the bits that aren't written yet; the lowest comes first
+    int _count = 0;      // the number of bits in _bits
 };
 
 class BitReader {
@@ -72,8 +72,8 @@ public:
 
 private:
     ByteReader& _from;
-    uint64_t _bits = 0;  // those of the last byte that aren't returned yet; the lowest comes first
-    int _count = 0;      // of these bits
+    uint64_t _bits = 0;  // the bits of the last byte that aren't returned yet; the lowest comes first
+    int _count = 0;      // the number of bits in _bits
 };
 
 // Zigzag encoding: small positive and negative differences become small numbers. The lowest bit is the sign.
@@ -86,8 +86,8 @@ uint32_t ZigzagDecode(uint32_t number) {
     return number >> 1 ^ (isNegative ? ~0u : 0);
 }
 
-// Writes the difference of a word as a number, which begins with the index of its width. If the word is zero
-// now, writes only NowZero in place of this index.
+// Writes the change of a word: NowZero if the word is zero now, otherwise the difference from the previous
+// word as a number.
 void WriteChange(BitWriter& bits, uint32_t previousWord, uint32_t currentWord) {
     if (currentWord == 0)
         bits.Write(NowZero, WidthBits);
@@ -107,9 +107,10 @@ uint32_t ReadChange(BitReader& bits, uint32_t previousWord) {
 size_t NextChange(std::span<const uint32_t> previous, std::span<const uint32_t> current, size_t index) {
     constexpr size_t blockWords = 16;
     const size_t end = current.size();
-    // Changed words usually lie side by side, so the word at `index` itself has often changed.
+    // Check the word at `index` first. It usually follows a changed word, and changed words usually lie side
+    // by side.
     if (index < end && previous[index] != current[index]) return index;
-    // Most other words are unchanged, so first skip whole blocks of unchanged words.
+    // Then skip whole blocks of unchanged words, which is faster than comparing single words.
     const auto isBlockUnchanged = [&] {
         return std::memcmp(&previous[index], &current[index], blockWords * sizeof(uint32_t)) == 0;
     };
@@ -145,7 +146,6 @@ void WriteDeltaFromZeros(ByteWriter& to, std::span<const uint32_t> words) {
     WriteDelta(to, zeros, words);
 }
 
-// For each changed word, the delta contains the number of unchanged words before it, and then the change.
 void ReadDelta(ByteReader& from, std::span<uint32_t> words) {
     BitReader bits(from);
     size_t index = 0;

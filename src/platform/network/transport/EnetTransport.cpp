@@ -14,21 +14,21 @@ namespace Orvanta {
 
 namespace {
 
-// Unreliable packets have a channel of their own, so that they don't wait for reliable ones that are sent
-// again.
+// Unreliable packets have a channel of their own. Otherwise they would have to wait while lost reliable
+// packets are sent again.
 constexpr size_t Channels = 2;
 constexpr enet_uint8 ChannelOf(Delivery delivery) {
     return delivery == Delivery::Reliable ? 0 : 1;
 }
 
-// In milliseconds. ConnectionTimeout is longer than the 20 seconds for which a peer may send nothing while it
-// loads a level.
+// These times are in milliseconds. ConnectionTimeout must be longer than any level takes to load, because a
+// peer confirms no packets while it loads a level.
 constexpr enet_uint32 ConnectionTimeout = 25'000;
 constexpr enet_uint32 DisconnectTimeout = 3'000;  // for a connection that is being closed
 constexpr enet_uint32 SilentAfter = 2'000;        // a peer that is silent for longer has probably paused
 
-// Many more connections than a session has players, since some are refused, are being closed or send nothing.
-// Several players may share one address, such as those of a household.
+// There can be many more connections than players in a session, since some connections are refused, are being
+// closed or send nothing. Several players, such as those of a household, may share one address.
 constexpr size_t MaxConnections = 256, MaxConnectionsPerAddress = 8;
 
 // How long a series of Receive calls may poll the network, so that a flood of packets can't block the frame.
@@ -67,9 +67,9 @@ ENetHost* CreateHost(const ENetAddress* address, size_t maxConnections) {
     return host;
 }
 
-// Limits how long ENet waits before it sends an unconfirmed packet again. ENet doubles the delay each time,
-// and starts with a very long one after one of the two programs has paused, for example to load a level. Two
-// lost packets in a row would then be enough to disconnect a player.
+// Limits how long ENet waits for the confirmation of a packet before it sends the packet again. ENet doubles
+// this delay each time. After one of the two programs has paused, for example to load a level, even the first
+// delay is very long. Without a limit, two lost packets in a row would then disconnect a player.
 void LimitResendDelay(ENetHost& host) {
     constexpr enet_uint32 maxDelay = 2'000;
     for (ENetPeer& peer : std::span(host.peers, host.peerCount)) {
@@ -80,7 +80,7 @@ void LimitResendDelay(ENetHost& host) {
             command->roundTripTimeout = std::min(command->roundTripTimeout, maxDelay);
         }
         const enet_uint32 latestResend = host.serviceTime + maxDelay;
-        // ENet doesn't check the delays of a peer's commands before nextTimeout.
+        // ENet doesn't look for packets to send again before nextTimeout, so limit this time too.
         if (ENET_TIME_GREATER(peer.nextTimeout, latestResend)) peer.nextTimeout = latestResend;
     }
 }
@@ -103,7 +103,8 @@ std::unique_ptr<EnetTransport> EnetTransport::Connect(const std::string& address
         throw std::invalid_argument("'" + address + "' isn't an IPv4 address like 192.168.0.7");
 
     std::unique_ptr<EnetTransport> transport(new EnetTransport(CreateHost(nullptr, 1)));
-    // From now on, the socket only receives what the listener sends, and reports if no program listens.
+    // From now on, the socket only receives packets from the listener. It also reports an error if no program
+    // listens at that address.
     enet_socket_connect(transport->_host->socket, &listener);
     transport->_connections.push_back({++transport->_lastId, ConnectWithProof(*transport->_host, listener)});
     return transport;
@@ -130,8 +131,8 @@ std::vector<EnetTransport::Connection>::iterator EnetTransport::Find(const ENetP
     return std::ranges::find(_connections, peer, &Connection::Peer);
 }
 
-// ENet iterates over all its peers several times a frame. This limits them to those in use and some free ones
-// for new connections.
+// Limits the peers over which ENet iterates several times a frame: to those in use, and some free ones for
+// new connections.
 void EnetTransport::LimitPeersToThoseInUse() {
     size_t used = _host->peerCount;
     while (used > 0 && _host->peers[used - 1].state == ENET_PEER_STATE_DISCONNECTED) --used;
@@ -146,7 +147,7 @@ bool EnetTransport::NextEvent(ENetEvent& event) {
 bool EnetTransport::Poll(ENetEvent& event) {
     constexpr enet_uint32 dontWait = 0;
     LimitPeersToThoseInUse();
-    // The deadline holds for a series of calls, which ends when a call finds no event.
+    // All calls of Receive share this deadline, until one of them finds no event.
     if (!_pollDeadline) _pollDeadline = std::chrono::steady_clock::now() + MaxPollTime;
     while (std::chrono::steady_clock::now() < *_pollDeadline) {
         const enet_uint32 previousPacketCount = _host->totalReceivedPackets;
@@ -170,8 +171,8 @@ bool EnetTransport::Poll(ENetEvent& event) {
     return false;
 }
 
-// Called on a client if no program listens at the address to which it connects: only the socket of a client
-// reports this. Sets the event that ENet would only report after a timeout.
+// Called on a client when its socket reports that no program listens at the other end. Creates the event of a
+// disconnection, which ENet itself would only report after a timeout.
 void EnetTransport::EndRefusedConnection(ENetEvent& event) {
     ENetPeer* listener = _connections.front().Peer;
     event = {.type = ENET_EVENT_TYPE_DISCONNECT, .peer = listener, .data = SenderHasLeft};
@@ -190,7 +191,7 @@ bool EnetTransport::Receive(TransportEvent& event) {
     while (NextEvent(enetEvent)) {
         if (enetEvent.type == ENET_EVENT_TYPE_CONNECT) SetUpConnection(*enetEvent.peer);
         const auto connection = Find(enetEvent.peer);
-        // ENet can still report events of a connection that Close has removed from the list.
+        // ENet can still report events of a connection that Close has already removed from _connections.
         const bool isClosed = connection == _connections.end();
         switch (enetEvent.type) {
             case ENET_EVENT_TYPE_CONNECT:
@@ -240,8 +241,9 @@ void EnetTransport::Close(ConnectionId id) {
     if (connection == _connections.end()) return;
     ENetPeer* peer = connection->Peer;
     SetTimeout(peer, DisconnectTimeout);
-    // While the peer's program pauses, for example to load a level, it confirms no packets. So don't wait for
-    // its confirmations. The program learns of the disconnection when it continues.
+    // enet_peer_disconnect_later first waits until the peer has confirmed all packets. A silent peer confirms
+    // none, because its program has paused, for example to load a level. So disconnect it at once. The
+    // program learns of this when it continues.
     const bool isSilent = ENET_TIME_DIFFERENCE(enet_time_get(), peer->lastReceiveTime) > SilentAfter;
     if (isSilent)
         enet_peer_disconnect(peer, Closed);

@@ -43,7 +43,7 @@ private:
     std::vector<Connection>::iterator Find(const _ENetPeer* peer);
 
     void LimitPeersToThoseInUse();
-    // These functions return false if there is no event at the moment.
+    // NextEvent and Poll return false if there is no event at the moment.
     bool NextEvent(_ENetEvent& event);
     bool Poll(_ENetEvent& event);  // lets ENet process packets until there is an event
     void EndRefusedConnection(_ENetEvent& event);

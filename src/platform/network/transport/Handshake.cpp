@@ -39,19 +39,19 @@ Proof ProofOf(const ENetAddress& address) {
     return proof;
 }
 
-// On a listener: drops connect requests without the proof that their sender's address isn't forged. Sends the
-// proof to that address, so that only its real owner can repeat the request with the proof.
+// On a listener: ignores connect requests without an address proof, and sends the proof to their source
+// address. Only the real owner of this address can then repeat the request with the proof.
 int ENET_CALLBACK CheckAddressProof(ENetHost* host, ENetEvent*) {
     const enet_uint8* datagram = host->receivedData;
     const size_t length = host->receivedDataLength;
     if (length < sizeof(Proof)) return IgnoreDatagram;  // all datagrams of ENet are longer
-    // Only datagrams that don't belong to a connection are checked. They have the maximum peer id.
+    // Datagrams that belong to a connection aren't checked. All others have the maximum peer id.
     const int peerId = (datagram[0] << 8 | datagram[1]) & ENET_PROTOCOL_MAXIMUM_PEER_ID;
     const bool isInConnection = peerId != ENET_PROTOCOL_MAXIMUM_PEER_ID;
     if (isInConnection) return HandleDatagram;
 
-    // Outside of a connection, only connect requests are valid. They end with a number for the listener,
-    // which must be the proof.
+    // Outside of a connection, only connect requests are valid. Such a request ends with a number that the
+    // client has chosen. This number must be the proof.
     Proof proof = ProofOf(host->receivedAddress);
     const bool hasProof = std::memcmp(datagram + length - sizeof proof, &proof, sizeof proof) == 0;
     if (hasProof) return HandleDatagram;
@@ -74,8 +74,8 @@ bool ContainsProof(const ENetHost& client) {
     return client.receivedDataLength == sizeof(Proof);  // all datagrams of ENet are longer
 }
 
-// On a client that has sent its proof: ignores that the listener sends it again. This happens on a slow
-// connection, because the client repeats its first request and the listener responds each time.
+// On a client that has already sent the proof: ignores further copies of the proof from the listener. On a
+// slow connection, the client sends its first request several times, and the listener responds each time.
 int ENET_CALLBACK IgnoreRepeatedProof(ENetHost* host, ENetEvent*) {
     return ContainsProof(*host) ? IgnoreDatagram : HandleDatagram;
 }
@@ -98,7 +98,7 @@ int ENET_CALLBACK RequestWithProof(ENetHost* host, ENetEvent*) {
 }  // namespace
 
 void RequireAddressProof(ENetHost& listener) {
-    Secret();  // so that an exception isn't thrown inside ENet
+    Secret();  // generate it now, because ENet can't handle an exception in its callbacks
     listener.intercept = &CheckAddressProof;
 }
 

@@ -18,12 +18,12 @@ struct TransportEvent {
     E Type;
     ConnectionId From;
     std::vector<uint8_t> Bytes;
-    // For Disconnected: true if the peer has shut down, false if it has only closed this connection, or
+    // For Disconnected: true if the peer has shut down. False if the peer has only closed this connection, or
     // doesn't respond.
     bool HasLeft = false;
 };
 
-// Transports packets between the peers of a session, whatever they contain.
+// Transports packets between the peers of a session. The packets can contain anything.
 class Transport {
 public:
     // Closes all connections at once. Packets that were sent shortly before may be lost.

@@ -16,13 +16,13 @@ std::unordered_map<std::string_view, ComponentType>& Types() {
     return types;
 }
 
-// Returns whether templates use this name for something else in each component.
+// Returns whether this name has a fixed meaning in all components of templates, so no field can have it.
 bool IsReserved(std::string_view fieldName) {
     return fieldName == "type" || fieldName == "enabled" || fieldName == "optional";
 }
 
-// Creates a component, and returns it with its fields. While fieldsOfExample is set, the constructor of a
-// component adds the fields to that list.
+// Creates a component, and returns it with a list of its fields. The constructor of the component adds them
+// to this list, because fieldsOfExample points to it.
 std::pair<Component*, TemplateFieldList> MakeExample(Component* (*make)()) {
     TemplateFieldList fields;
     detail::fieldsOfExample = &fields;
@@ -73,7 +73,7 @@ void ComponentType::CreateExampleOnce() const {
         fields.push_back({field.Name, offset, field.Kind});
     }
     _fields = std::move(fields);
-    // End the life of the example, so that refs to it read as null. The pin keeps its memory.
+    // Mark the example as destroyed, so that refs to it read as null. The pin keeps its memory.
     example->Pin();
     example->DeleteWhenUnpinned();
     _example = example;

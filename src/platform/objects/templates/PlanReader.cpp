@@ -115,8 +115,8 @@ void PlanReader::ReadObject(const TemplateValue& from, int objectIndex) {
     }
 }
 
-// Returns the component with this number among those of its type, of which the first has the number 0. Adds
-// the component if it is missing.
+// Returns the component of this type with the given number, which starts at 0 for each type. Adds the
+// component if it is missing.
 static TemplatePlan::PlannedComponent& FindOrAddComponent(
     std::vector<TemplatePlan::PlannedComponent>& components, const ComponentType* type, size_t number) {
     size_t countOfType = 0;
@@ -129,9 +129,9 @@ static TemplatePlan::PlannedComponent& FindOrAddComponent(
     return components.back();
 }
 
-// Reads the list of an object's components. If the object already has components from an included template,
-// the first listed component of a type changes the first one that the object has of this type, and so on. The
-// others are added.
+// Reads the list of an object's components. The object may already have components from an included template.
+// Then the first listed component of a type changes the object's first component of this type, the second one
+// changes its second, and so on. Components that the object doesn't have yet are added.
 void PlanReader::ReadComponents(const TemplateValue& from, int objectIndex) {
     std::map<const ComponentType*, size_t> readCounts;  // how many components of each type have been read
     for (size_t i = 0; i < from.Count(); ++i) {
@@ -144,8 +144,8 @@ void PlanReader::ReadComponents(const TemplateValue& from, int objectIndex) {
     }
 }
 
-// Returns null if the class doesn't exist and the component is optional: servers don't have the classes of
-// the client.
+// Returns the class of a component. Throws if the class doesn't exist. But if the component is marked as
+// optional, returns null instead, because servers don't have the classes of the client.
 const ComponentType* PlanReader::ReadComponentType(const TemplateValue& component) const {
     const std::optional<TemplateValue> name = FindMember(component, "type");
     if (!name) component.Fail("a component needs a \"type\"");
@@ -174,11 +174,11 @@ void PlanReader::AddFields(const TemplateValue& from, TemplatePlan::PlannedCompo
         const ComponentType::Field* target = component.Type->FindField(name);
         if (!target) from.Key(i).FailAsUnknownName(detail::NamesOf(component.Type->Fields()));
 
-        // If an included template has set the field already, keep its source and add the new one. Both are
-        // read in this order, because the new source may set only a part of the value.
+        // If an included template has set the field already, keep the source of that value and add the new
+        // one. Both are read in this order, because the new source may set only a part of the value.
         TemplatePlan::Field& field = FindOrAddField(component, target);
         field.Sources.push_back(_reader.SourceOf(from[i]));
-        field.SharedValue = nullptr;  // was read without the new source; CheckFields reads it again
+        field.SharedValue = nullptr;  // CheckFields reads it again, with the new source
     }
 }
 

@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-// Reads a file that contains one record instead of an object, with the same error messages as for templates.
-// Include this only in .cpp files, because it includes the whole JSON library.
+// Reads a file that contains a record of other data than objects. The error messages are the same as for
+// templates. Include this header only in .cpp files, because it includes the whole JSON library.
 template <class Reader>
 auto ReadRecordFile(const AssetFile& file, const Reader& read) {
     const auto parsed = std::make_shared<TemplateFile>(

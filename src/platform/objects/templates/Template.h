@@ -36,8 +36,8 @@ public:
     // Called when the copy is complete and its fields are set, but before the first OnCreated.
     using Preparation = std::function<void(GameObject& copy)>;
 
-    // Creates a copy, named like "Bell(Clone)", as a child of the parent or, without one, in the active
-    // scene. It has the template's own pose.
+    // Creates a copy with the pose from the template file and a name like "Bell(Clone)". The copy is a child
+    // of the parent or, without a parent, in the active scene.
     GameObject& Create(GameObject* parent = nullptr, const Preparation& prepare = {}) const;
     // Creates a copy at this position and rotation in the world.
     GameObject& Create(Vector3 position, Quaternion rotation = {}, GameObject* parent = nullptr) const;

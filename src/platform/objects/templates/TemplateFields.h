@@ -6,9 +6,9 @@
 #include "core/TypeName.h"
 #include "objects/templates/TemplateValue.h"
 
-// Lets templates set these fields by name: `_groundHeight` is "groundHeight" in the file. Use it inside the
-// class, after the fields. Derived classes inherit the fields. Works in components, and in plain structs that
-// are the type of such a field.
+// Lets templates set these fields by name: `_groundHeight` is "groundHeight" in the file. Use the macro
+// inside the class, after the fields. The class can be a component, or a plain struct that is the type of a
+// component's field. Derived components inherit the fields.
 #define TEMPLATE_FIELDS(...)                                                  \
     template <class FieldList>                                                \
     void AddTemplateFieldsTo(FieldList& list) {                               \
@@ -33,9 +33,9 @@ namespace Orvanta {
 class ComponentType;
 const ComponentType& RegisterComponent(std::string_view name, Component* (*make)());
 
-// The functions that read and copy the values of one type of field. Plain function pointers need little code,
-// which matters because the compiler generates it in every source file that includes a class with such a
-// field.
+// The functions that read and copy the values of one type of field. They are plain function pointers, which
+// need little code. This matters, because the compiler generates the code in every source file that includes
+// a class with such a field.
 struct TemplateFieldKind {
     void (*Read)(const TemplateValue& from, void* value);
     void* (*New)(void* field);  // returns a copy of the field's value
@@ -61,7 +61,7 @@ public:
     void AddField(std::string_view name, void* field, const TemplateFieldKind& kind);
 
     const std::vector<TemplateField>& Fields() const { return _fields; }
-    // Sets the fields to the values that a record in the file has for them.
+    // Sets the fields that the record contains. The others stay unchanged.
     void SetFrom(const TemplateValue& record) const;
 
 private:
@@ -75,8 +75,8 @@ private:
     std::vector<TemplateField> _fields;
 };
 
-// Reads a record into a struct with TEMPLATE_FIELDS. A struct can have a ReadValue of its own that calls
-// this.
+// Reads a record into a struct with TEMPLATE_FIELDS. The ReadValue below only calls this function. A struct
+// that also accepts other values, such as a single number, needs its own ReadValue, which can call it too.
 template <class Struct>
 void ReadFields(const TemplateValue& from, Struct& into) {
     TemplateFieldList fields;
@@ -98,13 +98,13 @@ namespace detail {
 // adds the component's fields to this list.
 inline constinit TemplateFieldList* fieldsOfExample = nullptr;
 
-// Returns whether an object under construction is the example of a component class, which must list its
-// fields.
+// Returns whether the object whose constructor is running is the example of a component class. An example
+// must add its fields to fieldsOfExample.
 inline bool IsExample(const volatile Component*) {
     return fieldsOfExample;
 }
-// Called for structs that are fields of a component. They must not list their own fields, because these don't
-// belong to the component itself.
+// This overload is called for structs that are fields of a component. They must not add their own fields to
+// fieldsOfExample, because these don't belong to the component itself.
 inline bool IsExample(const volatile void*) {
     return false;
 }

@@ -15,7 +15,7 @@ class Scene;
 struct TemplateFile;
 
 // The checked content of a template or scene file: a list of objects, parents before their children, with
-// their components and the initial values of these.
+// their components and the initial values of the components' fields.
 //
 // An object is identified by its index in the list, and None is the index of no object.
 struct TemplatePlan {
@@ -62,8 +62,8 @@ struct TemplatePlan {
     int Find(std::string_view path, int start) const;
     std::string PathOf(int objectIndex) const;
 
-    // Reads the initial value of a field from its sources. The value refers to objects in `copies`, which has
-    // a copy of each object. Without copies, its references are only checked.
+    // Reads the initial value of a field from its sources. References in the value lead to objects in
+    // `copies`, which has a copy of each object. If `copies` is null, references are only checked.
     FieldValue ReadField(const Field& field, int objectIndex, const PlannedComponent& component,
         GameObject* const* copies = nullptr) const;
 

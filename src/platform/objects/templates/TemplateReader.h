@@ -8,7 +8,7 @@ namespace Orvanta {
 // messages.
 class TemplateReader {
 public:
-    // The part of the template that error messages name, such as "BoostPad/Model, Visual.asset".
+    // The place in a template that error messages mention, such as "BoostPad/Model, Visual.asset".
     struct Place {
         int Object = TemplatePlan::None;  // an index in the plan
         std::string_view Component = {}, Field = {};

@@ -37,7 +37,7 @@ double TemplateValue::Number() const {
     return _json->get<double>();
 }
 
-// Returns whether the text is a whole number.
+// Parses a whole number. Returns false if the text is anything else.
 static bool ParseInteger(std::string_view text, int64_t& number) {
     const char* end = text.data() + text.size();
     const auto [parsedEnd, error] = std::from_chars(text.data(), end, number);
@@ -100,8 +100,8 @@ GameObject* TemplateValue::FindObject() const {
 void* TemplateValue::FindComponent(CastOrNull cast, std::string_view typeName) const {
     if (IsNull()) return nullptr;
     const auto [plannedObject, copy] = _reader->Find(*this);
-    // While a template is only checked, `copy` is null, because there are no copies of its objects. Then the
-    // examples of the components' classes show whether the object has a component of the right class.
+    // While a template is only checked, `copy` is null, because there are no copies of its objects. Then cast
+    // the examples of the component classes instead.
     for (size_t i = 0; i < plannedObject->Components.size(); ++i) {
         Component& component = copy ? *copy->Components()[i] : plannedObject->Components[i].Type->Example();
         if (void* found = cast(component)) return found;

@@ -48,17 +48,18 @@ public:
     int64_t Integer(int64_t smallest, int64_t largest) const;
     std::string_view Text() const;
 
-    // These give access to the elements of a list, or to the values of a record in the order of the file.
+    // These functions access the elements of a list, or the values of a record in the order of the file.
     size_t Count() const;
     TemplateValue operator[](size_t index) const;
     TemplateValue Key(size_t index) const;  // the name of a value in a record
 
-    // Returns the object in the same template that this path leads to: "Model/Arm", or "." for the template's
-    // root.
+    // Returns the object whose path in the same template is this text, such as "Model/Arm", or "." for the
+    // template's root.
     GameObject* FindObject() const;
-    // Casts a component to a class. Returns null if the component doesn't have this class.
+    // A function that casts a component to a class, or returns null if the component isn't of this class.
     using CastOrNull = void* (*)(Component&);
-    // Returns the first component of that object that `cast` can cast.
+    // Finds the object whose path is this text, and returns its first component that `cast` can cast. Throws
+    // if it has no such component.
     void* FindComponent(CastOrNull cast, std::string_view typeName) const;
 
     detail::AnyAsset LoadAsset(const detail::AssetKind& kind) const;
