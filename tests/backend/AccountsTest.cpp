@@ -5,6 +5,7 @@
 #include <sys/wait.h>
 
 #include <algorithm>
+#include <atomic>
 #include <csignal>
 #include <filesystem>
 #include <functional>
@@ -448,6 +449,43 @@ TEST_F(StoredAccounts, HaveANewCopySoonAfterAnAccountWasDeleted) {
     Database copy(copyToOpen);
     EXPECT_TRUE(copy.Run("SELECT 1 FROM account WHERE id = ?", otherId));
     EXPECT_FALSE(copy.Run("SELECT 1 FROM account WHERE id = ?", id));
+}
+
+TEST_F(StoredAccounts, GetAMissingCopyOnceTheDiskHasSpace) {
+    dispatcher.reset();
+    Database store(file);
+    store.CopyRetryDelay = std::chrono::seconds(0);
+    const auto commit = [&store] { Database::Transaction(store).Commit(); };
+    std::atomic<int> errors = 0;
+    const LogSink previousLog = ReplaceConsoleLog([&errors](auto...) { ++errors; });
+    store.RenewCopy();
+    {
+        const FullDisk full(0);
+        commit();
+        for (int i = 0; i < 500 && errors == 0; ++i) usleep(10'000);
+    }
+    EXPECT_EQ(errors, 1) << "the first copy should fail";
+    for (int i = 0; i < 500 && !FileExists(file + ".copy"); ++i) {
+        commit();
+        usleep(10'000);
+    }
+    EXPECT_TRUE(FileExists(file + ".copy"));
+    ReplaceConsoleLog(previousLog);
+}
+
+// A copy that was begun before an account was deleted may still contain the account.
+TEST_F(StoredAccounts, AreNotCopiedAfterTheyWereDeleted) {
+    dispatcher.reset();
+    Database store(file);
+    const std::string longText(10'000'000, 'x');  // so that the copy takes a while
+    store.Run("INSERT INTO purchase VALUES (?, 'gems', 0)", longText);
+    const std::string unfinishedCopy = file + ".copy.new";
+    store.RenewCopy();
+    Database::Transaction(store).Commit();  // begins a copy
+    for (int i = 0; i < 1000 && !FileExists(unfinishedCopy); ++i) usleep(1000);
+    store.RenewCopy();
+    for (int i = 0; i < 10'000 && FileExists(unfinishedCopy); ++i) usleep(1000);
+    EXPECT_FALSE(FileExists(file + ".copy"));
 }
 
 }  // namespace

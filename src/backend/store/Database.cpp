@@ -4,6 +4,7 @@
 
 #include <chrono>
 #include <filesystem>
+#include <functional>
 #include <memory>
 #include <stdexcept>
 #include <utility>
@@ -156,13 +157,19 @@ static void WriteCopy(sqlite3* source, const std::string& file) {
     if (!isComplete) Fail(target.get(), file);
 }
 
-// Replaces the file at `path` with a new copy of the database. If that fails, logs the error and keeps the
-// previous copy.
-static void CopyDatabase(sqlite3* source, const std::string& path) {
-    const std::string unfinished = path + ".new";
+// Replaces the copy of the database with a new one. If that fails, logs the error and keeps the previous
+// copy. Also called on a background thread, with a connection of its own.
+void Database::ReplaceCopy(sqlite3* connection) {
+    const std::string path = _path + copySuffix, unfinished = path + ".new";
     try {
-        WriteCopy(source, unfinished);
-        std::filesystem::rename(unfinished, path);
+        WriteCopy(connection, unfinished);
+        const std::lock_guard lock(_copyGuard);
+        // An outdated copy may contain a deleted account. It is discarded, and a later commit makes another
+        // one.
+        if (!_isNewCopyOutdated) {
+            std::filesystem::rename(unfinished, path);
+            _isCopyMissing = false;
+        }
     } catch (const std::exception&) {
         LogCurrentException("Can't copy the accounts database");
     }
@@ -172,12 +179,16 @@ static void CopyDatabase(sqlite3* source, const std::string& path) {
 
 void Database::MakeCopy() {
     if (_copyTask.valid()) _copyTask.wait();
-    CopyDatabase(_connection, _path + copySuffix);
+    _isNewCopyOutdated = false;
+    ReplaceCopy(_connection);
 }
 
 void Database::RenewCopy() {
+    const std::lock_guard lock(_copyGuard);
     DeleteFile(_path + copySuffix);
     _isCopyMissing = true;
+    _isNewCopyOutdated = true;
+    _nextCopyTime = {};
 }
 
 static bool IsRunning(const std::future<void>& task) {
@@ -187,12 +198,12 @@ static bool IsRunning(const std::future<void>& task) {
 // Runs `work` in another thread with a connection of its own, so that calls don't wait for it. If the
 // previous `task` is still running, does nothing and returns false.
 static bool RunInBackground(
-    std::future<void>& task, const std::string& path, void (*work)(sqlite3*, const std::string&)) {
+    std::future<void>& task, const std::string& path, const std::function<void(sqlite3*)>& work) {
     if (IsRunning(task)) return false;
     task = std::async(std::launch::async, [path, work] {
         sqlite3* connection = nullptr;
         if (sqlite3_open_v2(path.c_str(), &connection, SQLITE_OPEN_READWRITE, nullptr) == SQLITE_OK)
-            work(connection, path);
+            work(connection);
         sqlite3_close(connection);
     });
     return true;
@@ -201,12 +212,15 @@ static bool RunInBackground(
 // Called after each commit. If RenewCopy has deleted the copy of the database, makes a new one in the
 // background. If an earlier copy is still being written, leaves the new one to a later commit.
 void Database::MakeCopyIfMissing() {
+    const std::lock_guard lock(_copyGuard);
     if (!_isCopyMissing) return;
-    const auto copy = [](sqlite3* connection, const std::string& path) {
-        CopyDatabase(connection, path + copySuffix);
-    };
+    const auto now = std::chrono::steady_clock::now();
+    if (now < _nextCopyTime) return;
+    const auto copy = [this](sqlite3* connection) { ReplaceCopy(connection); };
     const bool isStarted = RunInBackground(_copyTask, _path, copy);
-    if (isStarted) _isCopyMissing = false;
+    if (!isStarted) return;
+    _isNewCopyOutdated = false;
+    _nextCopyTime = now + CopyRetryDelay;
 }
 
 // Called by SQLite after each commit, with the length of its write-ahead log. Moves the log's pages into the
@@ -224,7 +238,7 @@ int Database::Checkpoint(void* self, sqlite3* connection, const char*, int pages
     if (mustRestartLog) {
         sqlite3_wal_checkpoint_v2(connection, nullptr, SQLITE_CHECKPOINT_RESTART, nullptr, nullptr);
     } else if (pages >= enoughPages) {
-        const auto movePages = [](sqlite3* ownConnection, const std::string&) {
+        const auto movePages = [](sqlite3* ownConnection) {
             sqlite3_wal_checkpoint_v2(ownConnection, nullptr, SQLITE_CHECKPOINT_PASSIVE, nullptr, nullptr);
         };
         RunInBackground(store._checkpointTask, store._path, movePages);

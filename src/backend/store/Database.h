@@ -1,8 +1,10 @@
 #pragma once
 
+#include <chrono>
 #include <cstdint>
 #include <future>
 #include <map>
+#include <mutex>
 #include <stdexcept>
 #include <string>
 #include <string_view>
@@ -66,6 +68,9 @@ public:
     // Deletes the copy of the database file, so that data that a player has deleted can't be restored from
     // it. A new copy is made after the next commit.
     void RenewCopy();
+    // If the new copy can't be written, for example because the disk is full, the first commit after this time
+    // tries again.
+    std::chrono::seconds CopyRetryDelay{600};
 
     template <class... Values>
     Rows Run(std::string_view sql, const Values&... values) {
@@ -104,6 +109,7 @@ private:
     bool IsIntact();
     void MakeCopy();
     void MakeCopyIfMissing();
+    void ReplaceCopy(sqlite3* connection);
     static int Checkpoint(void* self, sqlite3* connection, const char* name, int pages);
     void Repair();
     void RestoreFromCopy();
@@ -125,7 +131,10 @@ private:
     const std::string _path;
     sqlite3* _connection = nullptr;
     std::map<std::string, sqlite3_stmt*, std::less<>> _prepared;
-    bool _isCopyMissing = false;
+    std::chrono::steady_clock::time_point _nextCopyTime;  // when MakeCopyIfMissing may try again
+    std::mutex _copyGuard;            // guards the next two fields, which _copyTask uses too
+    bool _isCopyMissing = false;      // RenewCopy has deleted the copy, and there is no new one yet
+    bool _isNewCopyOutdated = false;  // RenewCopy was called while the new copy was being written
     std::future<void> _copyTask, _checkpointTask;
 };
 
