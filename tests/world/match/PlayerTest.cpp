@@ -199,6 +199,15 @@ TEST_F(RunnerSwitching, OffersOtherHeroesOfThePlayer) {
     });
 }
 
+TEST_F(RunnerSwitching, OffersNoHeroesToTheWinnerOfARound) {
+    _session.OnHost([&] {
+        _kim->PlayerHeroes.Set(0, {2});
+        _kim->DeathTime = 0;
+        _kim->ResetRunnerSwitching(IsFree);
+        EXPECT_EQ(Offer(), "000, 2 left");
+    });
+}
+
 TEST_F(RunnerSwitching, ChangesThePlayersHero) {
     _session.OnHost([&] {
         _kim->SwitchingRunners.Set(1, {3, 5, 0});

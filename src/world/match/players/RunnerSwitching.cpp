@@ -32,13 +32,14 @@ std::vector<PlayerHero> Player::GetShuffleSwitchingRunners() const {
     return otherHeroes;
 }
 
-// Uses the free draw that the player has while waiting for the next runner. Returns false if the player has a
-// runner, or has used this draw already.
+// Uses the free draw that the player has after a death, while waiting for the next runner. Returns false if
+// the player has a runner, has survived the round, or has used this draw already.
 bool Player::UseFreeDraw() {
     const bool hasRunner = AgentManager::Get(GetPlayerRef());
     const int deathTime = DeathTime;
+    const bool hasSurvived = deathTime == 0;
     const bool isUsedUp = _deathTimeOfLastFreeDraw == deathTime;
-    if (hasRunner || isUsedUp) return false;
+    if (hasRunner || hasSurvived || isUsedUp) return false;
     _deathTimeOfLastFreeDraw = deathTime;
     return true;
 }
