@@ -167,6 +167,19 @@ TEST(Bots, AreAsStrongAsThePlayersTheyRaceAgainst) {
     }
 }
 
+TEST(Bots, OfTheLowestTiersHaveARatingNearTheOthers) {
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
+    DataManager::Load();
+    const PlayerRef seats[] = {PlayerRef::FromId(1)};
+    constexpr float maxDifference = 12;
+    for (const TierType tier : {TierType::Novice, TierType::Amateur1}) {
+        const BotData bot = BotDataGenerator::Instance().Get(tier, {}, seats).at(0);
+        EXPECT_EQ(bot.UserId, "bot-Amateur1-0");
+        EXPECT_NEAR(bot.Mmr, DataManager::BotTiers[TierType::Amateur2].MmrMin, maxDifference);
+    }
+}
+
 TEST(Bots, DontUseTheHeroesOfPlayers) {
     GameInstance instance;
     const GameInstance::Scope scope(instance);
