@@ -105,6 +105,19 @@ TEST(ItemEffects, OfSlimeShieldsBlockTheWholeHit) {
     });
 }
 
+TEST(ItemEffects, OfSuperArmorStayWhenAnotherProtectionEnds) {
+    constexpr int superArmor = 20005, buffAfterParry = 18;
+    SkillDuel duel(-30);
+    duel.UseSkill(superArmor);
+    duel.RunTicks(10);
+    duel.GiveBuff(buffAfterParry, 0.5f);
+    duel.RunTicks(40);
+    EXPECT_FALSE(duel.FindStatusEffect(buffAfterParry));
+    EXPECT_TRUE(duel.HasEffect()) << "expected the armor 0.8 s after its start";
+    duel.RunTicks(70);
+    EXPECT_FALSE(duel.HasEffect()) << "expected the armor to end with its own buff, after 1.7 s";
+}
+
 // Most of these items hit from above, but must still throw their target to the side.
 TEST(ItemEffects, ThrowStandingTargetsBack) {
     const struct {

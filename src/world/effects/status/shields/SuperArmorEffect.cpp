@@ -4,7 +4,8 @@
 
 namespace Orvanta {
 
-// A shield that no hit breaks. It can also damage the attackers.
+// A shield that no hit breaks. It can also damage the attackers. Some buffs with this effect have no visible
+// armor, such as the one after a parry.
 class SuperArmorEffect final : public BaseStatusEffect {
     bool ShouldMove() const override { return true; }
     void OnBlockStatusOrDamage(int, PlayerRef attacker) override {
@@ -15,7 +16,11 @@ class SuperArmorEffect final : public BaseStatusEffect {
         const PlayerRef owner = Owner() ? Owner()->GetPlayerRef() : PlayerRef();
         if (Agent* agent = FindAgent(attacker)) agent->ApplyDamage(owner, damage, showText);
     }
-    void End() override { DespawnEffect<SuperArmor>(); }
+    // Only removes the armor that has caused this effect, because the target can have another one.
+    void End() override {
+        const Ref<GameObject>& cause = Data().EffectObject;
+        if (cause && cause->Get<SuperArmor>()) Runner().Despawn(cause->Get<NetworkObject>());
+    }
 };
 REGISTER_STATUS_EFFECT(SuperArmorEffect, BuffType::SuperArmor, BuffType::Invincible)
 
