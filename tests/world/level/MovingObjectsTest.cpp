@@ -301,6 +301,23 @@ TEST(MovingObjects, ReturnAfterAFallThatOnlyTheClientPredicted) {
     EXPECT_EQ(height(), 6.5f);
 }
 
+TEST(MovingObjects, ContinueOnTheirRailAfterAFallThatOnlyTheClientPredicted) {
+    UserLevelData level;
+    level.InteractionRailSaves.push_back({{{-8, 6}}, {8, 6}, InteractionRailMode::Slow});
+    level.DonutBlockSaves.push_back({{{0, 6}}, 0});
+    level.RailConnections.push_back({{0, 6}});
+    Course course(level, 1);
+    const auto position = [&](int peer) { return ObjectAt(course, {0, 6}, peer).Position(); };
+    course.OnPeer(1, [] {
+        constexpr int donutBlock = 0;  // rails have higher numbers than the objects on them
+        (*LevelClock::Instance)->StartAction(donutBlock);
+    });
+    course.RunSeconds(0.5f);
+    EXPECT_LT(position(1).y, 6);
+    course.RunSeconds(1);
+    EXPECT_LT(Distance(position(1), position(0)), 0.5f);
+}
+
 // On a client, the authority's state can begin a block's fall again.
 TEST(MovingObjects, StayOnTheGroundIfTheirFallBeginsAgain) {
     UserLevelData level;

@@ -27,7 +27,7 @@ public:
     virtual Vector3 PositionAt(float time) const;
     // The bounds of the object's colliders, relative to its position.
     const Bounds& ColliderBounds() const { return _colliderBounds; }
-    virtual void OnAttachedToRail() {}  // the rail moves the object from now on
+    virtual void OnAttachedToRail(ClockworkObject& /*rail*/) {}  // the rail moves the object from now on
 
 protected:
     void OnPlaced(LevelSpawner& level, Vector2Int cell) override;

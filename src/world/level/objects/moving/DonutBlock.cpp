@@ -29,6 +29,7 @@ class DonutBlock final : public ClockworkObject,
         Solids().Add(Object());
         _startPosition = Object().Position();
     }
+    void OnAttachedToRail(ClockworkObject& rail) override { _rail = &rail; }
 
     void Reset() override {
         _path.reset();
@@ -38,9 +39,8 @@ class DonutBlock final : public ClockworkObject,
     void Update(float) override {
         const std::optional<float> shakingTime = ActionTime();
         if (shakingTime && *shakingTime >= _duration) return Fall(*shakingTime - _duration);
-        // If a client has wrongly predicted a fall, the block returns to its start.
         const bool hasFallenByMistake = _path && !shakingTime;
-        if (hasFallenByMistake) Reset();
+        if (hasFallenByMistake) UndoFall();
         const bool hasRider = !FindRiders(*_solid).empty();
         if (hasRider && !shakingTime) StartAction();
         if (!hasRider && shakingTime) EndAction();
@@ -56,6 +56,7 @@ class DonutBlock final : public ClockworkObject,
         Vector3 PositionAt(float time) const;
     };
     void Fall(float time);
+    void UndoFall();
     FallPath FindPathToGround(Vector3 start, float startTime) const;
     int FreeCellsBelow(Vector3 position) const;
     void MoveTo(Vector3 position) { MoveWithRiders(Object(), _solid.Get(), position); }
@@ -67,6 +68,7 @@ class DonutBlock final : public ClockworkObject,
 
     float _duration = 2;  // in seconds, for which it shakes before it falls
     Ref<Collider> _solid;
+    Ref<ClockworkObject> _rail;  // null if the block isn't on one
     Vector3 _startPosition;
     std::optional<FallPath> _path;  // empty until the block falls
 };
@@ -86,6 +88,14 @@ void DonutBlock::Fall(float time) {
         _path = FindPathToGround(_path->End, time);
     }
     MoveTo(_path->PositionAt(time));
+}
+
+// Called if a client has wrongly predicted a fall. Returns the block to its start. If the block is on a rail,
+// also resets the rail, because it only moves a block that is where the rail has left it. The rail then moves
+// the block to where it is on the authority.
+void DonutBlock::UndoFall() {
+    Reset();
+    if (_rail) _rail->Reset();
 }
 
 DonutBlock::FallPath DonutBlock::FindPathToGround(Vector3 start, float startTime) const {

@@ -106,7 +106,7 @@ void InteractionRail::Attach(
     const bool isBackward = connection.Mode == RailObjectMode::Reversed;
     _path = FindPath(isBackward, rails);
     Solids().Add(passenger);
-    if (ClockworkObject* clockwork = passenger.Get<ClockworkObject>()) clockwork->OnAttachedToRail();
+    if (ClockworkObject* clockwork = passenger.Get<ClockworkObject>()) clockwork->OnAttachedToRail(*this);
 }
 
 // Computes the passenger's whole path in advance. The path follows one rail after the other, until it reaches

@@ -16,7 +16,7 @@ class MovingPlatform final : public ClockworkObject, public IFromInteractionSave
     void SetUserData(const UserMovingPlatformSave& save) override;
     void OnPlaced(LevelSpawner& level, Vector2Int cell) override;
     void BuildPath();
-    void OnAttachedToRail() override { SetEnabled(false); }
+    void OnAttachedToRail(ClockworkObject&) override { SetEnabled(false); }
     void Reset() override { Solids().Teleport(Object(), _path.PositionAt(0)); }
     void Update(float time) override { MoveWithRiders(Object(), _solid.Get(), _path.PositionAt(time)); }
     Vector3 PositionAt(float time) const override { return _path.PositionAt(time); }

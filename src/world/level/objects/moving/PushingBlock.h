@@ -30,7 +30,8 @@ private:
     void OnPlaced(LevelSpawner& level, Vector2Int cell) override;
     void Reset() override;
     void Update(float time) override;
-    void OnAttachedToRail() override { SetEnabled(false); }  // on a rail, it neither falls nor can be pushed
+    // On a rail, the block neither falls nor can be pushed.
+    void OnAttachedToRail(ClockworkObject&) override { SetEnabled(false); }
 
     std::vector<const Collider*> FindObstaclesAt(Vector3 position) const;
     Vector3 AboveOthers(Vector3 position) const;
