@@ -112,13 +112,13 @@ EditResult CheckCounts(const EditedMap& map, const MovedContent& copies) {
 // Gives copied trigger areas new numbers, and changes the numbers in the copied fans accordingly.
 void RenumberTriggers(const EditedMap& map, Cells<PlacedObject>& copies) {
     std::map<int, int> newNumbers;  // by the previous number
-    int nextNumber = GetFreeTriggerNumber(map);
+    int number = 0;
     for (auto& [cell, object] : copies) {
         auto* area = std::get_if<UserTriggerAreaSave>(&object.Save);
         if (!area) continue;
-        newNumbers[area->TriggerID] = nextNumber;
-        area->TriggerID = nextNumber;
-        ++nextNumber;
+        number = GetFreeTriggerNumber(map, number);
+        newNumbers[area->TriggerID] = number;
+        area->TriggerID = number;
     }
     for (auto& [cell, object] : copies) {
         auto* fan = std::get_if<UserWindmillSave>(&object.Save);

@@ -2,17 +2,19 @@
 
 namespace Orvanta {
 
-// Returns a number that no trigger area has, and to which no fan refers. In older maps, a fan can refer to an
-// area that no longer exists. Such a fan must not react to the new area.
-int GetFreeTriggerNumber(const EditedMap& map) {
-    int highest = 0;
+// No trigger area has the returned number, and no fan refers to it. In older maps, a fan can refer to an area
+// that no longer exists. Such a fan must not react to the new area.
+int GetFreeTriggerNumber(const EditedMap& map, int previous) {
+    std::set<int> usedNumbers;
     for (const auto& [cell, object] : map.All<PlacedObject>()) {
         const auto* area = std::get_if<UserTriggerAreaSave>(&object.Save);
         const auto* fan = std::get_if<UserWindmillSave>(&object.Save);
-        if (area) highest = std::max(highest, area->TriggerID);
-        if (fan && fan->IsTriggerAction) highest = std::max(highest, fan->TriggerID);
+        if (area) usedNumbers.insert(area->TriggerID);
+        if (fan && fan->IsTriggerAction) usedNumbers.insert(fan->TriggerID);
     }
-    return highest + 1;
+    int number = previous + 1;
+    while (usedNumbers.contains(number)) ++number;
+    return number;
 }
 
 static int CountAreasWithNumber(const EditedMap& map, int triggerNumber) {

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <limits>
 #include <random>
 
 #include "data/DataManager.h"
@@ -212,6 +213,24 @@ TEST_F(MapEditing, LetsTriggerAreasStartFans) {
     const int copied = std::get<UserTriggerAreaSave>(map.Find<PlacedObject>({5, 9})->Save).TriggerID;
     EXPECT_EQ(copied, 3);
     EXPECT_EQ(std::get<UserWindmillSave>(map.Find<PlacedObject>({9, 9})->Save).TriggerID, copied);
+}
+
+// A map file can contain any numbers.
+TEST_F(MapEditing, FindsFreeNumbersForTriggerAreasEvenIfTheHighestIsTaken) {
+    const auto numberAt = [&](Vector2Int cell) {
+        return std::get<UserTriggerAreaSave>(map.Find<PlacedObject>(cell)->Save).TriggerID;
+    };
+    {
+        UserTriggerAreaSave area;
+        area.TriggerID = std::numeric_limits<int32_t>::max();
+        const EditedMap::UndoStep undoStep(map);
+        map.Set<PlacedObject>({0, 0}, PlacedObject{.Save = area});
+    }
+    ConfirmInteractionPlacement(map, UserTriggerAreaSave{}, {3, 0});
+    EXPECT_EQ(numberAt({3, 0}), 1);
+    ASSERT_EQ(CopyAll({{0, 0}, {4, 1}}, {0, 9}), EditResult::Done);
+    EXPECT_EQ(numberAt({0, 9}), 2);
+    EXPECT_EQ(numberAt({3, 9}), 3);
 }
 
 TEST_F(MapEditing, LetsFansBlowByThemselvesWithoutTheirArea) {
