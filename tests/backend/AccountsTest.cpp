@@ -451,6 +451,20 @@ TEST_F(StoredAccounts, HaveANewCopySoonAfterAnAccountWasDeleted) {
     EXPECT_FALSE(copy.Run("SELECT 1 FROM account WHERE id = ?", id));
 }
 
+// If the game runs twice, both backends can end at the same moment.
+TEST_F(StoredAccounts, CanBeCopiedByTwoBackendsAtOnce) {
+    std::atomic<int> errors = 0;
+    const LogSink previousLog = ReplaceConsoleLog([&errors](auto...) { ++errors; });
+    {
+        const auto copyOften = [this] {
+            for (int i = 0; i < 20; ++i) const Database store(file);  // makes a copy at its beginning and end
+        };
+        const std::jthread one(copyOften), other(copyOften);
+    }
+    ReplaceConsoleLog(previousLog);
+    EXPECT_EQ(errors, 0);
+}
+
 TEST_F(StoredAccounts, GetAMissingCopyOnceTheDiskHasSpace) {
     dispatcher.reset();
     Database store(file);

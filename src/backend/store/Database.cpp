@@ -9,10 +9,12 @@
 #include <stdexcept>
 #include <utility>
 
+#include "core/AtScopeExit.h"
 #include "core/Files.h"
 #include "core/Log.h"
 #include "core/Text.h"
 #include "definition/common.pb.h"
+#include "storage/FolderLock.h"
 #include "store/Schema.h"
 
 namespace Orvanta::Backend {
@@ -157,11 +159,20 @@ static void WriteCopy(sqlite3* source, const std::string& file) {
     if (!isComplete) Fail(target.get(), file);
 }
 
+static void DeleteIfPossible(const std::string& file) {
+    std::error_code ignored;
+    std::filesystem::remove(file, ignored);
+}
+
 // Replaces the copy of the database with a new one. If that fails, logs the error and keeps the previous
 // copy. Also called on a background thread, with a connection of its own.
 void Database::ReplaceCopy(sqlite3* connection) {
     const std::string path = _path + copySuffix, unfinished = path + ".new";
     try {
+        // If the game runs twice, both backends write these files.
+        const FolderLock copyLock(path + ".lock");
+        // An unfinished copy would only waste disk space.
+        const AtScopeExit deleteUnfinished([&unfinished] { DeleteIfPossible(unfinished); });
         WriteCopy(connection, unfinished);
         const std::lock_guard lock(_copyGuard);
         // An outdated copy may contain a deleted account. It is discarded, and a later commit makes another
@@ -173,8 +184,6 @@ void Database::ReplaceCopy(sqlite3* connection) {
     } catch (const std::exception&) {
         LogCurrentException("Can't copy the accounts database");
     }
-    std::error_code ignored;
-    std::filesystem::remove(unfinished, ignored);  // an incomplete copy would only waste disk space
 }
 
 void Database::MakeCopy() {

@@ -68,8 +68,8 @@ public:
     // Deletes the copy of the database file, so that data that a player has deleted can't be restored from
     // it. A new copy is made after the next commit.
     void RenewCopy();
-    // If the new copy can't be written, for example because the disk is full, the first commit after this time
-    // tries again.
+    // If the new copy can't be written, for example because the disk is full, the first commit after this
+    // time tries again.
     std::chrono::seconds CopyRetryDelay{600};
 
     template <class... Values>
