@@ -115,6 +115,15 @@ Task<GrpcChannel> BackendLink::Open() {
     return OpenBackendOfRegion();
 }
 
+void BackendLink::LoadCertificates() {
+    for (const auto& [name, region] : *DataManager::StageInfo) {
+        try {
+            LoadCertificate(region.FrontendCert);
+        } catch (const std::exception&) {  // if the player chooses this region, Open throws the error again
+        }
+    }
+}
+
 // Returns the certificate in this asset. Empty if the region's settings name no asset.
 const std::string& BackendLink::LoadCertificate(const std::string& assetName) {
     std::string& certificate = _certificates[assetName];

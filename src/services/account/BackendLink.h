@@ -27,6 +27,9 @@ public:
     void TakeOptions(std::vector<std::string>& arguments);
 
     Task<GrpcChannel> Open();
+    // Loads the certificates of all regions. Call this before the game uses a server's content: a certificate
+    // may only be in a folder of ORVANTA_CONTENT, and the game doesn't search these folders after that.
+    void LoadCertificates();
     // Stops the game's own backend. The next call starts a new one, which reads the current content.
     void StopOwnBackend() { _ownBackend = nullptr; }
 
@@ -67,8 +70,7 @@ private:
     static Task<> KillIfHanging(std::shared_ptr<BackendProcess> backend, CancelToken callEnded);
 
     std::shared_ptr<BackendProcess> _ownBackend;
-    // The regions' certificates, by asset name. They are cached, because a certificate may be in a folder of
-    // ORVANTA_CONTENT, and the game doesn't search these folders while it uses a server's content.
+    // The regions' certificates, by asset name. They are cached for the reason that LoadCertificates gives.
     std::map<std::string, std::string> _certificates;
 };
 

@@ -246,6 +246,7 @@ static void LoadContentOrThrow(const std::string& folder) {
 // Calls LoadContentOrThrow. If that fails, restores the previous content and throws UnusableContent.
 void AssetManager::UseFolder(const std::string& folder) {
     if (folder == _folder) return;
+    BackendLink::Instance().LoadCertificates();
     try {
         LoadContentOrThrow(folder);
     } catch (const std::exception& error) {

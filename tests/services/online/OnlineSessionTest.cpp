@@ -1,10 +1,14 @@
 #include <atomic>
+#include <cstdlib>
 #include <thread>
 
 #include "account/ClientWithTestBackend.h"
+#include "assets/Assets.h"
 #include "assets/OfferedContent.h"
 #include "content/AssetManager.h"
+#include "core/AtScopeExit.h"
 #include "core/Files.h"
+#include "data/regions/StageInfo.h"
 #include "interfaces/Screens.h"
 #include "online/GroupSessionManager.h"
 #include "online/GroupStream.h"
@@ -107,6 +111,27 @@ TEST_F(OnlineSession, AnnouncesNewContentOnceAfterTheRace) {
     EXPECT_EQ(notices.Count, 1);
     OnlineSessionManager::Instance().DisConnectSessionStream();
     Screens.Unplug();
+}
+
+// The player's own content isn't searched any more when the game signs in.
+TEST_F(OnlineSession, CanBeginWithACertificateFromThePlayersOwnContent) {
+    const std::string ownContent = FreshFolder(), serverContent = FreshFolder();
+    ReplaceFile(ownContent + "/certificates/club.pem", backend.Certificate());
+    ReplaceFile(serverContent + "/pictures/owl.svg", "<svg width='8' height='8'/>");
+    setenv("ORVANTA_CONTENT", ownContent.c_str(), true);
+    const AtScopeExit withoutOwnContent([] { unsetenv("ORVANTA_CONTENT"); });
+    Assets().ReloadFolders();
+    UseBackend(backend.Address(), "");
+    auto regions = *DataManager::StageInfo;
+    regions.Find("test")->FrontendCert = "certificates/club";
+    DataManager::StageInfo.Replace(regions);
+
+    const auto files = OfferedContent({serverContent}).Files();
+    const auto send = [&files](
+                          const std::string& path, size_t /*begin*/) { return WholeFile(files.at(path)); };
+    ResultOf(AssetManager::Instance().UseServerContent("here", send));
+    ResultOf(AuthManager::Instance().AnonymousSignin());
+    EXPECT_TRUE(AuthManager::Instance().IsSignedIn());
 }
 
 // Before that, the session reports that the account was linked on another device, and the next sign-in
