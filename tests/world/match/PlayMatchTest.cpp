@@ -202,5 +202,19 @@ TEST(PlayMatch, RejectsInvalidOptions) {
     }
 }
 
+TEST(PlayMatch, ListsHeroesAndSkinsIfThereIsNoSuchHero) {
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
+    DataManager::Load();
+    std::string message;
+    try {
+        FindSkin("Nobody");
+    } catch (const std::runtime_error& error) {
+        message = error.what();
+    }
+    for (const char* name : {"'Dozavi'", "'Golden Fleece'"})
+        EXPECT_NE(message.find(name), message.npos) << message;
+}
+
 }  // namespace
 }  // namespace Orvanta

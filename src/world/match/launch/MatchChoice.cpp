@@ -131,15 +131,17 @@ NetworkRoomInfo RoomForMap(const std::string& map) {
 
 const CharacterSkinData& FindSkin(const std::string& heroOrSkinName) {
     const auto englishName = [](const std::string& key) { return LocalizationManager::Storage[key].EN_US; };
-    std::vector<std::string> heroNames;
+    std::vector<std::string> validNames;
     for (const HeroData& hero : DataManager::AllHeroes()) {
-        heroNames.push_back(englishName(hero.FullNameKey));
-        if (Lower(heroNames.back()) == Lower(heroOrSkinName)) return DataManager::SkinData[hero.DefaultSkin];
+        validNames.push_back(englishName(hero.FullNameKey));
+        if (Lower(validNames.back()) == Lower(heroOrSkinName)) return DataManager::SkinData[hero.DefaultSkin];
     }
-    for (const auto& [id, skin] : DataManager::SkinData)
-        if (Lower(englishName(skin.NameKey)) == Lower(heroOrSkinName)) return skin;
+    for (const auto& [id, skin] : DataManager::SkinData) {
+        validNames.push_back(englishName(skin.NameKey));
+        if (Lower(validNames.back()) == Lower(heroOrSkinName)) return skin;
+    }
     throw std::runtime_error(
-        Format("There is no hero '{0}', but {1}", heroOrSkinName, QuotedList(heroNames)));
+        Format("There is no hero '{0}', but {1}", heroOrSkinName, QuotedList(validNames)));
 }
 
 }  // namespace Orvanta
