@@ -58,7 +58,7 @@ void AssignLocalServer(
 // several players behind one address.
 void LimitNewMatches(const Account& account) {
     constexpr int maxMatches = 20;
-    static const PerGame<RecentEvents> newMatches;
+    static const PerGameInstance<RecentEvents> newMatches;
     if (account.Address == LoopbackAddress) return;
     if (newMatches->CountWithin(std::chrono::minutes(5), account.Now, account.Address) >= maxMatches)
         throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED,
@@ -127,7 +127,7 @@ std::optional<ArrangedMatch> FindRequestedMatch(const Account& account) {
         account.StreamId));
 }
 
-static const PerGame<std::map<std::string, int64_t>> matchNumbersByParty;  // by party id
+static const PerGameInstance<std::map<std::string, int64_t>> matchNumbersByParty;  // by party id
 
 std::optional<ArrangedMatch> FindPartyMatch(const Account& account) {
     const auto matchNumber = matchNumbersByParty->find(account.State.currentgroupid());

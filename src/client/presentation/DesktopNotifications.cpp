@@ -19,7 +19,7 @@ class DesktopNotifications final : public PushMessages {
     }
 };
 
-const PerGame<DesktopNotifications> notifications;
+const PerGameInstance<DesktopNotifications> notifications;
 const StandingListener<WindowOpenedEvent> plugNotifications(
     [](const WindowOpenedEvent&) { Push.Plug(*notifications); });
 

@@ -42,7 +42,7 @@ struct SoloRun {
     NetworkRoomInfo Room;
     Commons::MapEntry Map;
 };
-static const PerGame<SoloRun> latestRun;
+static const PerGameInstance<SoloRun> latestRun;
 
 const Commons::MapEntry& MapOfLatestRun() {
     return latestRun->Map;

@@ -91,7 +91,7 @@ static Task<> PlayAndReturn(MatchChoice choice) {
     co_await Until(&IsInLobbyOrAtTitle);
 }
 
-static const PerGame<Task<>> latestRace;
+static const PerGameInstance<Task<>> latestRace;
 
 Task<> PlayRace(MatchChoice choice) {
     return *latestRace = PlayAndReturn(std::move(choice));

@@ -20,6 +20,6 @@ struct RaceChosenEvent {
 
 // True while a RaceLoop exists. The game then still loads the lobby between two races, but shows none of its
 // screens.
-inline const PerGame<bool> IsLobbySkipped;
+inline const PerGameInstance<bool> IsLobbySkipped;
 
 }  // namespace Orvanta

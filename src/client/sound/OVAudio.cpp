@@ -16,7 +16,7 @@ constexpr float MusicFade = 1;  // seconds; other sounds don't fade
 
 // The positions at which sounds with the setting GoesOn have stopped, in seconds from their beginning. Such a
 // sound continues there when it is played again. The keys are the ids of the sounds.
-const PerGame<std::map<int, double>> lastPositions;
+const PerGameInstance<std::map<int, double>> lastPositions;
 
 float FadeSecondsOf(const SoundData& sound) {
     return sound.Type == AudioType::Music ? MusicFade : 0;

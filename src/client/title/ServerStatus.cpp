@@ -44,7 +44,7 @@ struct StorePage final : StoreReview {
         return {};
     }
 };
-const PerGame<StorePage> storePage;
+const PerGameInstance<StorePage> storePage;
 
 // Lets players rate the game, if the status names a page for that.
 void PlugStorePage(const ServerStatus& status) {

@@ -8,7 +8,7 @@
 
 namespace Orvanta {
 
-static const PerGame<std::string> fetchedFolder;
+static const PerGameInstance<std::string> fetchedFolder;
 
 std::vector<std::string> AddedContentFolders() {
     if (!fetchedFolder->empty()) return {*fetchedFolder};

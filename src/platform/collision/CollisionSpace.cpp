@@ -7,7 +7,7 @@
 namespace Orvanta {
 
 namespace {
-const PerGame<CollisionSpace> space;
+const PerGameInstance<CollisionSpace> space;
 }
 
 CollisionSpace& Collisions() {

@@ -37,7 +37,7 @@ public:
 
 private:
     template <class T>
-    friend class PerGame;
+    friend class PerGameInstance;
 
     struct Value {
         virtual ~Value() = default;
@@ -58,9 +58,9 @@ private:
 };
 
 // A global variable of which each game instance has its own value, made on first use:
-//     static inline PerGame<Ref<OVHeroController>> Local;
+//     static inline PerGameInstance<Ref<OVHeroController>> Local;
 template <class T>
-class PerGame {
+class PerGameInstance {
 public:
     T& operator*() const {
         return static_cast<Holder&>(GameInstance::Current().GetOrMake(_index, &Make)).value;

@@ -138,7 +138,7 @@ private:
 };
 
 template <class Event>
-inline const PerGame<Channel<Event>> channel;
+inline const PerGameInstance<Channel<Event>> channel;
 
 }  // namespace detail
 

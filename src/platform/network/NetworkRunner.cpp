@@ -13,7 +13,7 @@
 namespace Orvanta {
 
 namespace {
-const PerGame<Ref<NetworkRunner>> currentRunner;
+const PerGameInstance<Ref<NetworkRunner>> currentRunner;
 const std::vector<PlayerRef> noPlayers;
 }  // namespace
 

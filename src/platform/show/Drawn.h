@@ -32,7 +32,7 @@ protected:
     }
 
 private:
-    static inline PerGame<std::vector<Self*>> _active;
+    static inline PerGameInstance<std::vector<Self*>> _active;
     size_t _index = 0;  // of this component in _active
 };
 

@@ -27,7 +27,7 @@ struct PathCache {
     std::vector<std::string> Folders;
     std::map<std::string, std::string, std::less<>> Paths;
 };
-const PerGame<PathCache> cache;
+const PerGameInstance<PathCache> cache;
 
 }  // namespace
 

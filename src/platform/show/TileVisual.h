@@ -47,7 +47,7 @@ private:
     void OnDisabled() override;
     void OnPoseChanged() override;
 
-    static inline PerGame<int> _version;
+    static inline PerGameInstance<int> _version;
 
     std::string _style;
     TileShape _shape = TileShape::Block;

@@ -8,7 +8,7 @@
 namespace Orvanta {
 
 namespace {
-const PerGame<TaskLoop> loop;
+const PerGameInstance<TaskLoop> loop;
 }
 
 TaskLoop& Tasks() {

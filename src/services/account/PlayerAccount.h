@@ -48,8 +48,8 @@ private:
 
     Task<> _signInAndSync;  // the last attempt to sign in
     BackendMapStore _maps;
-    static inline const PerGame<Task<>> _lastReport;
-    static inline const PerGame<int> _livesWon;
+    static inline const PerGameInstance<Task<>> _lastReport;
+    static inline const PerGameInstance<int> _livesWon;
 };
 
 }  // namespace Orvanta

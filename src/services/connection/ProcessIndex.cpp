@@ -48,7 +48,7 @@ private:
     int _file;
 };
 
-const PerGame<std::optional<ReservedIndex>> reservedIndex;
+const PerGameInstance<std::optional<ReservedIndex>> reservedIndex;
 
 }  // namespace
 

@@ -27,10 +27,10 @@ namespace {
 
 constexpr std::string_view DraftExtension = ".draft";
 
-const PerGame<MapChoice> chosenMap;
+const PerGameInstance<MapChoice> chosenMap;
 // The checksums of the versions of the open map that this editor has opened or uploaded. Save replaces only
 // these versions in the map store.
-const PerGame<std::vector<std::string>> knownChecksums;
+const PerGameInstance<std::vector<std::string>> knownChecksums;
 
 const std::string& PlayerId() {
     return UserDataManager::Instance().UserData.UserId;
@@ -142,7 +142,8 @@ static Task<> UpdateLocalFiles(std::string mapName) {
 // example, the list of maps may have started the update. The editor must wait for this update before it opens
 // the map.
 Task<> UpdateLocalCopy(std::string mapName) {
-    static const PerGame<std::map<std::string, Task<>>> updates;  // the last one of each map, by its path
+    static const PerGameInstance<std::map<std::string, Task<>>>
+        updates;  // the last one of each map, by its path
     Task<>& update = (*updates)[MapUtils::MapLocalPath(PlayerId(), mapName)];
     if (update.Done()) update = UpdateLocalFiles(mapName);
     return update;

@@ -26,7 +26,7 @@ namespace Orvanta {
 
 namespace {
 
-const PerGame<GameWindow*> currentWindow;  // null if the game instance has none
+const PerGameInstance<GameWindow*> currentWindow;  // null if the game instance has none
 
 constexpr double CanvasWidth = 1920, CanvasHeight = 1080;
 

@@ -9,7 +9,7 @@ namespace Orvanta {
 
 namespace {
 
-const PerGame<InputSystem> input;
+const PerGameInstance<InputSystem> input;
 
 Vector2 Stronger(Vector2 a, Vector2 b) {
     return b.LengthSquared() > a.LengthSquared() ? b : a;

@@ -7,7 +7,7 @@ namespace Orvanta {
 REGISTER_COMPONENT(AudioListener)
 
 namespace {
-const PerGame<std::vector<AudioListener*>> listeners;
+const PerGameInstance<std::vector<AudioListener*>> listeners;
 }
 
 AudioListener* AudioListener::Current() {

@@ -8,7 +8,7 @@
 namespace Orvanta {
 
 namespace {
-const PerGame<AudioOutput> output;
+const PerGameInstance<AudioOutput> output;
 }
 
 AudioOutput& Sound() {

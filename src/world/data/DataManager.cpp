@@ -8,7 +8,7 @@
 
 namespace Orvanta::DataManager {
 
-static const PerGame<std::vector<std::string>> problems;
+static const PerGameInstance<std::vector<std::string>> problems;
 
 void Load() {
     LoadTables(AnyTable::All());

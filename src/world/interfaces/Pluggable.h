@@ -26,7 +26,7 @@ private:
         Interface DefaultImplementation;
         Interface* PluggedIn = nullptr;
     };
-    PerGame<Target> _target;
+    PerGameInstance<Target> _target;
 };
 
 }  // namespace Orvanta

@@ -18,9 +18,9 @@ class TeamManager;
 // PlayerManager.h and AgentManager.h have the lists of players and runners.
 namespace Orvanta::OV {
 
-inline const PerGame<Ref<Orvanta::TeamManager>> TeamManager;
-inline const PerGame<Ref<IGamePhaseManager>> GamePhaseManager;
-inline const PerGame<Ref<IEffectPoolManager>> EffectPoolManager;
+inline const PerGameInstance<Ref<Orvanta::TeamManager>> TeamManager;
+inline const PerGameInstance<Ref<IGamePhaseManager>> GamePhaseManager;
+inline const PerGameInstance<Ref<IEffectPoolManager>> EffectPoolManager;
 
 // Returns the phase of the match, or GamePhase::None if there is no match.
 inline GamePhase CurrentPhase() {

@@ -27,7 +27,7 @@ struct CallbackLog {
 // Writes each lifecycle callback that it gets to the log.
 class CallbackRecorder : public Component {
 public:
-    static inline PerGame<CallbackLog> Log;
+    static inline PerGameInstance<CallbackLog> Log;
 
     void OnCreated() override { Write("created"); }
     void OnEnabled() override { Write("enabled"); }

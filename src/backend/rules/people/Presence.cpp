@@ -21,12 +21,13 @@ struct Session {
     std::string Device;
     bool HasEnded = false;  // kept for a while, since the client may reconnect
 };
-const PerGame<std::map<std::pair<std::string, std::string>, Session>> sessions;  // by player id and stream id
+const PerGameInstance<std::map<std::pair<std::string, std::string>, Session>>
+    sessions;  // by player id and stream id
 // The serialised status that each player had when their friends were last notified, by player id. Players who
 // were offline at that time have no entry.
-const PerGame<std::map<std::string, std::string>> lastNotifiedStatuses;
+const PerGameInstance<std::map<std::string, std::string>> lastNotifiedStatuses;
 // The device on which each account was changed last, by player id.
-const PerGame<std::map<std::string, std::string>> devicesOfLastChange;
+const PerGameInstance<std::map<std::string, std::string>> devicesOfLastChange;
 
 auto SessionsOf(const std::string& playerId) {
     const std::string nextPossibleId = playerId + '\0';  // in alphabetical order
@@ -36,7 +37,7 @@ auto SessionsOf(const std::string& playerId) {
 
 void DeleteExpiredSessions(Moment now) {
     constexpr std::chrono::seconds timeout{60};  // clients send a ping every 20 s
-    static const PerGame<Moment> lastCall;
+    static const PerGameInstance<Moment> lastCall;
     if (*lastCall == now) return;  // at most once per second, since there may be thousands of sessions
     *lastCall = now;
     std::erase_if(*sessions, [&](const auto& session) { return now - session.second.LastActive >= timeout; });

@@ -13,7 +13,8 @@ bool WasPressedOutside(const GameObject& widget);
 // something else.
 class DeckItemSlotUI : public View {
 public:
-    static inline const PerGame<bool> IsHeldOpen;  // set by the tutorial while it points into the menu
+    static inline const PerGameInstance<bool>
+        IsHeldOpen;  // set by the tutorial while it points into the menu
 
     int FetchedDeckItemId() const { return _deckItem.ItemId; }
     void Focus() const { _btnSlot.Focus(); }

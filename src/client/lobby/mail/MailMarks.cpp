@@ -17,7 +17,7 @@ struct Marks {
     std::set<std::string> Read;
     std::map<std::string, MailType> Types;
 };
-const PerGame<Marks> unsentMarks;
+const PerGameInstance<Marks> unsentMarks;
 const StandingListener<SignOutEvent> forgetMarks([](const SignOutEvent&) { *unsentMarks = {}; });
 
 void RemoveMarksOfDeletedLetters() {

@@ -19,7 +19,7 @@ namespace {
 
 // The tasks with rewards for which the page has already opened by itself. It does so when the player enters
 // the lobby and has a new reward.
-const PerGame<std::set<std::string>> announcedTaskIds;
+const PerGameInstance<std::set<std::string>> announcedTaskIds;
 const StandingListener<SignOutEvent> clearAnnounced([](const SignOutEvent&) { announcedTaskIds->clear(); });
 
 // Returns whether there are days whose rewards the player can't claim yet.

@@ -16,7 +16,7 @@ namespace Orvanta {
 
 namespace {
 
-const PerGame<KeyFocus> focus;
+const PerGameInstance<KeyFocus> focus;
 
 constexpr double Infinity = std::numeric_limits<double>::infinity();
 

@@ -6,7 +6,7 @@
 namespace Orvanta {
 
 namespace {
-const PerGame<LiftedItems> liftedItems;
+const PerGameInstance<LiftedItems> liftedItems;
 }
 
 LiftedItems& Lifts() {

@@ -7,7 +7,7 @@
 namespace Orvanta::NpcManager {
 
 namespace {
-const PerGame<std::map<PlayerRef, Ref<BaseNpc>>> _npcs;
+const PerGameInstance<std::map<PlayerRef, Ref<BaseNpc>>> _npcs;
 }
 
 void Register(PlayerRef player, BaseNpc& npc) {

@@ -7,7 +7,7 @@
 namespace Orvanta::LocalizationManager {
 
 namespace {
-const PerGame<LocaleType> selected;
+const PerGameInstance<LocaleType> selected;
 }
 
 void Load() {

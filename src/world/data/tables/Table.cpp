@@ -13,9 +13,9 @@ std::vector<const AnyTable*>& RegisteredTables() {
 }
 
 // The loaded contents of all tables, in the order of AnyTable::All().
-const PerGame<std::vector<AnyTable::Contents>> installed;
+const PerGameInstance<std::vector<AnyTable::Contents>> installed;
 // Contents that KeepTables() keeps in memory.
-const PerGame<std::vector<AnyTable::Contents>> retained;
+const PerGameInstance<std::vector<AnyTable::Contents>> retained;
 
 }  // namespace
 

@@ -23,7 +23,7 @@ private:
 
     bool _hasRespawned = false;
 
-    static inline const PerGame<Ref<TestPlay>> _current;
+    static inline const PerGameInstance<Ref<TestPlay>> _current;
 };
 
 }  // namespace Orvanta

@@ -11,7 +11,7 @@
 namespace Orvanta::AgentManager {
 
 namespace {
-const PerGame<std::vector<OVHeroController*>> _allAgents;
+const PerGameInstance<std::vector<OVHeroController*>> _allAgents;
 }
 
 std::vector<OVHeroController*>& AllAgents() {

@@ -7,7 +7,7 @@
 namespace Orvanta::StatsManager {
 
 namespace {
-const PerGame<std::unordered_map<PlayerRef, std::shared_ptr<StatsStorage>>> _stats;
+const PerGameInstance<std::unordered_map<PlayerRef, std::shared_ptr<StatsStorage>>> _stats;
 }
 
 void Initialize() {

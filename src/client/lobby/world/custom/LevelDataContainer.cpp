@@ -31,7 +31,7 @@ struct LevelLists {
     std::map<LevelListType, MapList> Lists;
     bool IsLoading = false;
 };
-const PerGame<LevelLists> levels;
+const PerGameInstance<LevelLists> levels;
 
 const StandingListener<MyMapsEvent> updateMyLevels([](const MyMapsEvent& change) {
     levels->Lists[LevelListType::MyLevels] = change.Maps;

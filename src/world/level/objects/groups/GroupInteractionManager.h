@@ -25,7 +25,7 @@ struct Group {
 // Replicates which groups are pressed. Each scene in which levels are played has this component.
 class GroupInteractionManager final : public SharedLevelState {
 public:
-    static inline const PerGame<Ref<GroupInteractionManager>> Instance;
+    static inline const PerGameInstance<Ref<GroupInteractionManager>> Instance;
 
     void Register(GroupObject& object);
     const std::vector<Ref<GroupObject>>& Objects() const { return _objects; }
