@@ -17,6 +17,7 @@
 #include "match/players/AgentManager.h"
 #include "match/players/PlayerManager.h"
 #include "objects/Scenes.h"
+#include "race/PlayRace.h"
 #include "scenes/GameSceneManager.h"
 #include "screens/Pointer.h"
 #include "screens/Widget.h"
@@ -137,9 +138,9 @@ Control Key(const std::string& name) {
 Actor::Actor(GameWindow& window, std::string map) : _window(window), _map(std::move(map)) {
     constexpr int maxFrames = 20 * FramesPerSecond;
     const auto mayRun = [] {
-        const SceneType scene = GameSceneManager::NextSceneType();
-        const bool isRace = scene == SceneType::IN_GAME || scene == SceneType::TEST_ROOM;
-        return !isRace || (*OVHeroController::Local && (*OVHeroController::Local)->Controllable);
+        // A race is already on before its scene begins to load.
+        const bool hasRunner = IsRaceOn() || GameSceneManager::NextSceneType() == SceneType::TEST_ROOM;
+        return !hasRunner || (*OVHeroController::Local && (*OVHeroController::Local)->Controllable);
     };
     for (int frame = 0; !mayRun() && frame < maxFrames; ++frame) RunFrames(1);
 }

@@ -19,7 +19,9 @@ class GameWindow;
 // can depend on other programs.
 class Actor {
 public:
-    Actor(GameWindow& window, std::string map);  // returns once the player can control the runner
+    // In a race, the constructor runs the game until the countdown has ended and the player can control the
+    // runner.
+    Actor(GameWindow& window, std::string map);
 
     // Plays a step such as "@12,-3 click:_btnConfirm 0.5 d+space". Its keys and mouse buttons stay down until
     // the next step.
