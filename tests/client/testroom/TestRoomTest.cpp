@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "assets/Assets.h"
 #include "client/race/RacingPlayer.h"
 #include "core/Files.h"
@@ -10,6 +12,7 @@
 #include "data/heroes/HeroData.h"
 #include "data/items/ItemData.h"
 #include "data/maps/EditorInfoData.h"
+#include "level/objects/vanishing/VanishingObject.h"
 #include "level/spawner/LevelSpawner.h"
 #include "match/GameManager.h"
 #include "network/NetworkRunner.h"
@@ -102,6 +105,22 @@ TEST(TestRoom, CanPlaceAllObjectsAndEffects) {
     });
     client.Player.RunFrames(60);
     EXPECT_EQ(client.Problems, "");
+}
+
+// Other matches than stages have no super coins.
+TEST(TestRoom, HasSuperCoins) {
+    TestRoomClient client;
+    ASSERT_TRUE(client.WaitsForTestRoom());
+    const auto countCoins = [] {
+        return std::ranges::count(
+            LoadedScenes().GetAll<VanishingObject>(), "SuperCoin", &VanishingObject::ClassName);
+    };
+    client.RunAndWait([] { TestRoomClient::Room().ChangeMap("maps/first_jumps"); });
+    ASSERT_TRUE(client.WaitsForTestRoom());
+    const auto coinsOfMap = client.Player.On(countCoins);
+    EXPECT_GT(coinsOfMap, 0);
+    client.RunAndWait([] { TestRoomData::PlaceObject(InteractionType::SuperCoin); });
+    EXPECT_EQ(client.Player.On(countCoins), coinsOfMap + 1);
 }
 
 // The markers around the runner stay for a moment after the runner is gone.

@@ -100,10 +100,13 @@ void LevelSpawner::ConnectInteractions(const std::vector<Connection>& connection
 }
 
 // Returns false in matches that don't count super coins, because the coins would mislead players there. Only
-// stages count them.
+// stages count them. In the level editor and in the test room, coins can be tried out.
 static bool AreSuperCoinsPlaced() {
     const GameManager* match = GameManager::Instance->Get();
-    const bool isInMatch = match && match->IsSpawned() && !GameSceneManager::IsEditorScene();
+    // The level of the test room is placed while the scene is loading, so it isn't the current scene yet.
+    const bool isInTestRoom = GameSceneManager::NextSceneType() == SceneType::TEST_ROOM;
+    const bool isMapTest = GameSceneManager::IsEditorScene() || isInTestRoom;
+    const bool isInMatch = match && match->IsSpawned() && !isMapTest;
     return !isInMatch || GameManager::Room().MatchType == MatchType::Stage;
 }
 
