@@ -222,7 +222,8 @@ void EditorInput::HandleCellKeys() {
     if (isDirectionHeld && !_isDirectionNew) RepeatCellMove();
     _isDirectionNew = false;
     if (!_cell) return;
-    if (_actions.Build.IsPressed())
+    // If no cell was selected when the player pressed Build, this press doesn't use the tool.
+    if (_actions.Build.IsPressed() && _editor->IsToolPressed())
         _editor->OnDrag(*_cell);
     else
         _editor->Hover(*_cell);

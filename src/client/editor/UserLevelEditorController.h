@@ -70,6 +70,7 @@ public:
     void OnDrag(Vector2Int cell) { _tool->OnDrag(cell); }
     void TouchOff(Vector2Int cell);
     void Cancel() { _tool->Cancel(); }
+    bool IsToolPressed() const { return _tool->IsPressed(); }
 
     // --- the selection
     const std::optional<Selection>& Selected() const { return _selected; }

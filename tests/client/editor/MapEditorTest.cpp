@@ -378,6 +378,27 @@ TEST_F(MapEditor, CanBeUsedWithTheKeyboardAlone) {
     EXPECT_TRUE(game.WaitsFor("_btnSave"));
 }
 
+// While the mouse points at the map, no cell is selected.
+TEST_F(MapEditor, PreviewsOneCellIfEnterWasPressedBeforeACellWasSelected) {
+    EditorPlayer kim(backend, sharedMaps, "Kim");
+    TestClient& game = kim.Game;
+    ASSERT_NO_FATAL_FAILURE(CreateMap(game));
+    const auto useKeyboard = [] { PlayerInput().DeviceInUse = InputDeviceKind::Keyboard; };
+    const auto countPreviewedCells = [] {
+        const GameObject* cells = LoadedScenes().GetAll<EditorGhost>().front()->Object().Find("Cells");
+        return cells ? cells->Children().size() : 0;
+    };
+    game.On(useKeyboard);
+    kim.Press({"<Keyboard>/digit3", "<Keyboard>/upArrow"});  // selects ground
+    kim.Draw(SimulatedFinger::Mouse(), {11, 1}, {11, 1});
+    game.On(useKeyboard);
+    game.On([&] { game.Hands().Press("<Keyboard>/enter"); });
+    game.RunFrames(2);
+    kim.Press({"<Keyboard>/upArrow"});
+    EXPECT_EQ(game.On(countPreviewedCells), 1u);
+    game.On([&] { game.Hands().Release("<Keyboard>/enter"); });
+}
+
 TEST_F(MapEditor, CanBeUsedWithAGamepad) {
     EditorPlayer kim(backend, sharedMaps, "Kim");
     TestClient& game = kim.Game;

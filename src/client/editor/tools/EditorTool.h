@@ -35,6 +35,7 @@ public:
     virtual void OnDrag(Vector2Int cell) { _aim.End = cell; }
     void TouchOff(Vector2Int cell);  // edits the map
     void Cancel() { _aim = {}; }
+    bool IsPressed() const { return _aim.State == Aim::E::Pressed; }  // between TouchOn and TouchOff
 
     // The input that determines what the tool would change, and so its preview.
     struct Aim {
@@ -63,7 +64,6 @@ protected:
     virtual bool IsMoving(Vector2Int cell) const { return _aim.Grabbed && _aim.Grabbed->Cell == cell; }
 
     CellArea Area() const { return CellArea::Between(_aim.Start, _aim.End); }
-    bool IsPressed() const { return _aim.State == Aim::E::Pressed; }
 
     UserLevelEditorController& _editor;
     Aim _aim;
