@@ -116,7 +116,12 @@ Task<> GroupRunnerManager::FetchFriends() {
     if (_isAccountOutdated) {        // the account contains the tags of the friends
         _isAccountOutdated = false;  // AsyncRunnerData may set it again during the call
         const Task<> account = FrontendServiceClient::Instance().Sync();
-        co_await account;
+        try {
+            co_await account;
+        } catch (...) {
+            _isAccountOutdated = true;  // the next refresh tries again
+            throw;
+        }
     }
     Runners friends;
     for (const std::string& tag : Self().FriendRunnerTags)
