@@ -150,9 +150,13 @@ GrpcChannel OrchestratorServiceClient::Channel() const {
 
 // Downloads the backend's content if this server was started without a match. Other servers were started by
 // the backend, and read the same folders as the backend.
-Task<> OrchestratorServiceClient::DownloadContent() const {
+Task<> OrchestratorServiceClient::DownloadContent() {
     if (!WasStartedWithoutMatch()) co_return;
-    const Task<> download = AssetManager::Instance().UseServerContent(_address, ContentOfBackend(Channel()));
+    const auto onProgress = [this](float /*fileIndex*/, float /*fileCount*/, float /*ratio*/) {
+        _lastContact = Time().UnscaledNow();
+    };
+    const Task<> download =
+        AssetManager::Instance().UseServerContent(_address, ContentOfBackend(Channel()), onProgress);
     try {
         co_await download;
     } catch (const RpcError& error) {
@@ -187,8 +191,8 @@ Task<> OrchestratorServiceClient::WaitForAssignment() {
     constexpr double timeout = 60;          // seconds without a response; the backend restarts in less time
     Orchestrator::StandbyRequest request;
     request.set_serverid(_serverId);
-    double lastContact = Time().UnscaledNow();
-    double nextContentCheck = 0;  // a time, like lastContact; the first check is due at once
+    _lastContact = Time().UnscaledNow();
+    double nextContentCheck = 0;  // a time, like _lastContact; the first check is due at once
     for (;;) {
         try {
             if (Time().UnscaledNow() >= nextContentCheck) {
@@ -198,10 +202,10 @@ Task<> OrchestratorServiceClient::WaitForAssignment() {
             }
             const auto call = Channel().Call(Calls::Orchestrator::Standby, request, _headers);
             _assignment = co_await call;
-            lastContact = Time().UnscaledNow();
+            _lastContact = Time().UnscaledNow();
         } catch (const RpcError& error) {
             if (error.Code == StatusCode::Unauthenticated) throw;  // another try wouldn't help
-            if (Time().UnscaledNow() - lastContact > timeout) throw;
+            if (Time().UnscaledNow() - _lastContact > timeout) throw;
             LogCurrentException("Standby encountered an error");
         }
         if (HasMatch()) co_return;

@@ -54,7 +54,7 @@ private:
 
     GrpcChannel Channel() const;
     Task<> WaitForAssignment();
-    Task<> DownloadContent() const;
+    Task<> DownloadContent();
     Task<bool> HasPlayersOrBackend() const;
     Task<bool> IsBackendReachable() const;
     NetworkRoomInfo AssignedRoom() const;
@@ -66,7 +66,8 @@ private:
     Task<Orchestrator::ReportMatchResultResponse> SendResult(Orchestrator::ReportMatchResultRequest report);
 
     std::string _address, _certificate, _nameInCertificate, _serverId, _hostId;
-    CallHeaders _headers;  // the headers that authenticate this server
+    CallHeaders _headers;     // the headers that authenticate this server
+    double _lastContact = 0;  // when the backend last responded to WaitForAssignment or sent content
     Orchestrator::StandbyResponse _assignment;
     std::vector<AccountProfile> _players;
     // The changes of this server's lifecycle that must still be sent to the backend. The final change stays
