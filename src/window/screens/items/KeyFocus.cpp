@@ -554,9 +554,11 @@ void KeyFocus::UpdateFocusFrame() {
     const bool usesKeys = device == InputDeviceKind::Keyboard || device == InputDeviceKind::Gamepad;
     // The focus frame is hidden while something covers the focused item, such as a loading screen.
     const bool isShown = usesKeys && _focused && IsOnTop(*_focused);
-    if (isShown && !_focusFrame)
+    if (isShown && !_focusFrame && !_isFocusFrameBroken) {
         _focusFrame = CreateQmlObject(
             Window().Engine(), "FocusFrame", {{"parent", QVariant::fromValue(&Window().Canvas())}});
+        _isFocusFrameBroken = !_focusFrame;
+    }
     if (!_focusFrame) return;
     if (isShown) PlaceFocusFrame();
     _focusFrame->setProperty("shown", isShown);

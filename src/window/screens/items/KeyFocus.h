@@ -92,7 +92,8 @@ private:
     QPointF _heldDirection;
     double _secondsToRepeat = 0;  // until the held direction moves the focus again
 
-    QPointer<QObject> _focusFrame;  // created from FocusFrame.qml when first needed; the canvas owns it
+    QPointer<QObject> _focusFrame;     // created from FocusFrame.qml when first needed; the canvas owns it
+    bool _isFocusFrameBroken = false;  // FocusFrame.qml has an error, which should be logged only once
     QPointer<TouchArea> _framedArea;
 };
 
