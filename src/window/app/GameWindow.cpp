@@ -46,6 +46,8 @@ struct GameWindow::Parts final : QObject {
     QQmlEngine engine;
     QObject* look = engine.singletonInstance<QObject*>(qmlTypeId("Orvanta", 1, 0, "Look"));
     QQuickWindow window;
+    // What the game shows: the stage with the 3D world and, in front of it, the canvas with the screens. The
+    // rest of the window is covered by side bars.
     QQuickItem picture{window.contentItem()};
     QQuickItem stageArea{&picture}, canvas{&picture};
     std::unique_ptr<QObject> sideBars;  // created when the window isn't 16:9 for the first time
@@ -58,12 +60,13 @@ struct GameWindow::Parts final : QObject {
 GameWindow::Parts::Parts(GameWindow& owner) : owner(owner) {
     window.setColor(Qt::black);
     picture.setTransformOrigin(QQuickItem::TopLeft);
-    QQmlProperty::write(&picture, "layer.smooth", true);
+    QQmlProperty::write(&picture, "layer.smooth", true);  // matters when UpdateLayout stretches the picture
     canvas.setSize({CanvasWidth, CanvasHeight});
     canvas.setTransformOrigin(QQuickItem::TopLeft);
     // Clipping hides what lies over the side bars, for example while a screen slides in from outside. It also
-    // saves draw calls. Qt only draws items in one batch if they have the same scale as the item that clips
-    // them. Most items on the canvas have the canvas's scale, but not the window's.
+    // saves draw calls: Qt only draws items in one batch if they have the same scale as the item that clips
+    // them. Most items have the scale of the canvas. If the canvas didn't clip them, they would need the
+    // scale of the window, which is usually different.
     canvas.setClip(true);
 
     window.installEventFilter(this);

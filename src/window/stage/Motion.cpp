@@ -65,23 +65,24 @@ void Motion::ReadClips(const QVariantMap& clips) {
                 qmlWarning(this) << clipName << " sets " << valueName << ", which `names` doesn't list";
                 continue;
             }
-            const QVariantList keys = track->toList();
-            if (!keys.empty()) _clips[clipName].push_back(ReadTrack(size_t(valueIndex), keys));
+            const QVariantList keyframes = track->toList();
+            if (!keyframes.empty()) _clips[clipName].push_back(ReadTrack(size_t(valueIndex), keyframes));
         }
     }
 }
 
-// Reads how a clip changes one value. A list of numbers is a loop with evenly spread keys. A list of
+// Reads how a clip changes one value. A list of numbers is a loop with evenly spread keyframes. A list of
 // [time, number] pairs is played once.
-Motion::Track Motion::ReadTrack(size_t valueIndex, const QVariantList& keys) {
-    const bool isLoop = keys.first().toList().isEmpty();
-    Track track{.valueIndex = valueIndex, .isLoop = isLoop, .keys = {}};
-    for (qsizetype i = 0; i < keys.size(); ++i) {
+Motion::Track Motion::ReadTrack(size_t valueIndex, const QVariantList& keyframes) {
+    const bool isLoop = keyframes.first().toList().isEmpty();
+    Track track{.valueIndex = valueIndex, .isLoop = isLoop, .keyframes = {}};
+    for (qsizetype i = 0; i < keyframes.size(); ++i) {
         if (isLoop) {
-            track.keys.push_back({.Time = float(i) / float(keys.size()), .Value = keys[i].toFloat()});
+            track.keyframes.push_back(
+                {.Time = float(i) / float(keyframes.size()), .Value = keyframes[i].toFloat()});
         } else {
-            const QVariantList timeAndNumber = keys[i].toList();
-            track.keys.push_back(
+            const QVariantList timeAndNumber = keyframes[i].toList();
+            track.keyframes.push_back(
                 {.Time = timeAndNumber.value(0).toFloat(), .Value = timeAndNumber.value(1).toFloat()});
         }
     }
@@ -93,39 +94,42 @@ void Motion::SetAmounts(const QVariantMap& amounts) {
     UpdateValues();
 }
 
-// Returns the key with this index, which can be out of range. A loop then repeats its keys, at times before
-// or after the clip. Other tracks return their first or last key.
-Motion::Key Motion::KeyAt(const Track& track, int index) {
-    const auto count = int(track.keys.size());
-    if (!track.isLoop) return track.keys[size_t(std::clamp(index, 0, count - 1))];
-    Key key = track.keys[size_t((index + count) % count)];
-    if (index < 0) key.Time -= 1;
-    if (index >= count) key.Time += 1;
-    return key;
+// Returns the keyframe with this index, which can be out of range. A loop then repeats its keyframes, at
+// times before or after the clip. Other tracks return their first or last keyframe.
+Motion::Keyframe Motion::KeyframeAt(const Track& track, int index) {
+    const auto count = int(track.keyframes.size());
+    if (!track.isLoop) return track.keyframes[size_t(std::clamp(index, 0, count - 1))];
+    Keyframe keyframe = track.keyframes[size_t((index + count) % count)];
+    if (index < 0) keyframe.Time -= 1;
+    if (index >= count) keyframe.Time += 1;
+    return keyframe;
 }
 
-// Returns the slope of the curve at a key. It is 0 at keys that are higher or lower than both of their
-// neighbours, so that the curve doesn't overshoot them.
+// Returns the slope of the curve at a keyframe. It is 0 at keyframes that are higher or lower than both of
+// their neighbours, so that the curve doesn't overshoot them.
 float Motion::SlopeAt(const Track& track, int index) {
-    const Key previous = KeyAt(track, index - 1), key = KeyAt(track, index), next = KeyAt(track, index + 1);
-    const bool isAtEnd = previous.Time == key.Time || key.Time == next.Time;
-    const bool isPeak = (key.Value - previous.Value) * (next.Value - key.Value) <= 0;
+    const Keyframe previous = KeyframeAt(track, index - 1), keyframe = KeyframeAt(track, index),
+                   next = KeyframeAt(track, index + 1);
+    const bool isAtEnd = previous.Time == keyframe.Time || keyframe.Time == next.Time;
+    const bool isPeak = (keyframe.Value - previous.Value) * (next.Value - keyframe.Value) <= 0;
     if (isPeak && !isAtEnd) return 0;
     if (next.Time <= previous.Time) return 0;
     return (next.Value - previous.Value) / (next.Time - previous.Time);
 }
 
-// Returns the value of a cubic Hermite curve through the keys. A clip lasts from time 0 to 1.
+// Returns the value of a cubic Hermite curve through the keyframes. A clip lasts from time 0 to 1.
 float Motion::ValueOf(const Track& track, double time) {
     const float timeInClip = float(track.isLoop ? time - std::floor(time) : std::clamp(time, 0.0, 1.0));
-    int startIndex = int(track.keys.size()) - 1;  // of the last key before this time
-    while (startIndex > 0 && track.keys[size_t(startIndex)].Time > timeInClip) --startIndex;
-    const Key start = KeyAt(track, startIndex);
-    const Key end = KeyAt(track, startIndex + 1);  // at the end of a loop, this is the first key again
-    const bool isBeforeFirstKey = timeInClip < start.Time;
-    const bool isAfterLastKey = end.Time <= start.Time;  // then `start` and `end` are both the last key
-    if (isBeforeFirstKey || isAfterLastKey) return start.Value;
+    const int lastIndex = int(track.keyframes.size()) - 1;
+    int startIndex = lastIndex;  // of the last keyframe before this time
+    while (startIndex > 0 && track.keyframes[size_t(startIndex)].Time > timeInClip) --startIndex;
+    const Keyframe start = KeyframeAt(track, startIndex);
+    const bool isBeforeFirstKeyframe = timeInClip < start.Time;
+    const bool isAfterLastKeyframe = !track.isLoop && startIndex == lastIndex;
+    if (isBeforeFirstKeyframe || isAfterLastKeyframe) return start.Value;
 
+    // After the last keyframe of a loop, this is the first one again, at a time after the clip.
+    const Keyframe end = KeyframeAt(track, startIndex + 1);
     const float length = end.Time - start.Time, t = (timeInClip - start.Time) / length;
     const float startSlope = SlopeAt(track, startIndex) * length;
     const float endSlope = SlopeAt(track, startIndex + 1) * length;

@@ -55,13 +55,13 @@ public:
     explicit Motion(QObject* parent = nullptr);
 
 private:
-    struct Key {
+    struct Keyframe {
         float Time, Value;
     };
     struct Track {
         size_t valueIndex;  // in _values
         bool isLoop;
-        std::vector<Key> keys;
+        std::vector<Keyframe> keyframes;
     };
     using Clip = std::vector<Track>;
 
@@ -76,12 +76,12 @@ private:
     QVariantMap Amounts() const { return _amounts; }
     void SetAmounts(const QVariantMap& amounts);
 
-    static Key KeyAt(const Track& track, int index);
+    static Keyframe KeyframeAt(const Track& track, int index);
     static float SlopeAt(const Track& track, int index);
     static float ValueOf(const Track& track, double time);
     std::vector<float> ValuesOf(const QString& clip, double time) const;
     void ReadClips(const QVariantMap& clips);
-    static Track ReadTrack(size_t valueIndex, const QVariantList& keys);
+    static Track ReadTrack(size_t valueIndex, const QVariantList& keyframes);
     void BlendWithLastClip(std::vector<float>& values) const;
     void UpdateValues();
 

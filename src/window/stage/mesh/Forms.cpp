@@ -150,13 +150,13 @@ void AddTopAndBottom(Mesh& mesh, uint32_t firstAtTop, uint32_t firstAtBottom, ui
 
 }  // namespace
 
-void AddRoundBox(Mesh& mesh, QVector3D size, float round) {
+void AddRoundBox(Mesh& mesh, QVector3D size, float edgeRadius) {
     const QVector3D half = size / 2;
-    round = std::clamp(round, 0.f, std::min({half.x(), half.y(), half.z()}));
-    const QVector3D octantOffset = half - QVector3D(round, round, round);
+    edgeRadius = std::clamp(edgeRadius, 0.f, std::min({half.x(), half.y(), half.z()}));
+    const QVector3D octantOffset = half - QVector3D(edgeRadius, edgeRadius, edgeRadius);
     // A sharp edge is one segment without any width. Its two rows or columns of vertices lie at the same
     // place, but have the normals of the two flat sides that meet there.
-    const int segments = round > 0 ? SegmentsPerQuarter(mesh, round) : 1;
+    const int segments = edgeRadius > 0 ? SegmentsPerQuarter(mesh, edgeRadius) : 1;
 
     const std::vector<Row> rows = RowsOfRoundBox(segments);
     const std::vector<Column> columns = ColumnsOfRoundBox(segments);
@@ -166,7 +166,7 @@ void AddRoundBox(Mesh& mesh, QVector3D size, float round) {
         for (const auto& [longitude, xSign, zSign] : columns) {
             const QVector3D normal(std::cos(latitude) * std::cos(longitude), std::sin(latitude),
                 std::cos(latitude) * std::sin(longitude));
-            mesh.Add(octantOffset * QVector3D(xSign, ySign, zSign) + normal * round, normal);
+            mesh.Add(octantOffset * QVector3D(xSign, ySign, zSign) + normal * edgeRadius, normal);
         }
     const auto columnCount = uint32_t(columns.size()), rowCount = uint32_t(rows.size());
     mesh.AddGrid(first, rowCount, columnCount, Mesh::RowDirection::ToTheRight);
@@ -252,34 +252,35 @@ struct PlateEdgeRow {
 };
 
 // Returns the rows that form the edge of a plate, from the front to the back.
-std::vector<PlateEdgeRow> RowsOfPlateEdge(const Mesh& mesh, float thickness, float round) {
+std::vector<PlateEdgeRow> RowsOfPlateEdge(const Mesh& mesh, float thickness, float edgeRadius) {
     constexpr float forwards = 0, outwards = Pi / 2;
     const float frontZ = thickness / 2, backZ = -frontZ;
-    const bool isSharp = round <= 0;
+    const bool isSharp = edgeRadius <= 0;
     if (isSharp) return {{.angle = outwards, .centerZ = frontZ}, {.angle = outwards, .centerZ = backZ}};
 
     std::vector<PlateEdgeRow> rows;
-    const int segments = std::max(2, SegmentsPerQuarter(mesh, round) / 2);
+    const int segments = std::max(2, SegmentsPerQuarter(mesh, edgeRadius) / 2);
     const auto addQuarterCircle = [&](float startAngle, float centerZ) {
         for (int i = 0; i <= segments; ++i)
             rows.push_back({.angle = startAngle + Pi / 2 * float(i) / float(segments), .centerZ = centerZ});
     };
-    addQuarterCircle(forwards, frontZ - round);
-    addQuarterCircle(outwards, backZ + round);
+    addQuarterCircle(forwards, frontZ - edgeRadius);
+    addQuarterCircle(outwards, backZ + edgeRadius);
     return rows;
 }
 
 void AddPlateEdge(Mesh& mesh, const std::vector<QVector2D>& outline, const std::vector<QVector2D>& normals,
-    float thickness, float round) {
-    const std::vector<PlateEdgeRow> rows = RowsOfPlateEdge(mesh, thickness, round);
+    float thickness, float edgeRadius) {
+    const std::vector<PlateEdgeRow> rows = RowsOfPlateEdge(mesh, thickness, edgeRadius);
     const size_t count = outline.size();
     const auto first = uint32_t(mesh.VertexCount());
     for (const auto& [angle, centerZ] : rows) {
-        const float inset = round * (1 - std::sin(angle));  // 0 in the middle rows, where the plate is widest
+        // The inset is 0 in the middle rows, where the plate is widest.
+        const float inset = edgeRadius * (1 - std::sin(angle));
         for (size_t i = 0; i <= count; ++i) {
             const QVector2D normal = normals[i % count];
             const QVector2D position = outline[i % count] - normal * inset;
-            mesh.Add(QVector3D(position, centerZ + round * std::cos(angle)),
+            mesh.Add(QVector3D(position, centerZ + edgeRadius * std::cos(angle)),
                 QVector3D(normal * std::sin(angle), std::cos(angle)));
         }
     }
@@ -288,17 +289,17 @@ void AddPlateEdge(Mesh& mesh, const std::vector<QVector2D>& outline, const std::
 
 }  // namespace
 
-void AddPlate(Mesh& mesh, const std::vector<QVector2D>& outline, float thickness, float round) {
+void AddPlate(Mesh& mesh, const std::vector<QVector2D>& outline, float thickness, float edgeRadius) {
     if (outline.size() < 3) return;
-    round = std::min(round, thickness / 2);
+    edgeRadius = std::min(edgeRadius, thickness / 2);
     const std::vector<QVector2D> normals = NormalsOf(outline);
-    AddPlateEdge(mesh, outline, normals, thickness, round);
+    AddPlateEdge(mesh, outline, normals, thickness, edgeRadius);
 
     const std::vector<Triangle> triangles = Triangulate(outline);
     for (const float zSign : {1.f, -1.f}) {  // the front and the back
         const auto first = uint32_t(mesh.VertexCount());
         for (size_t i = 0; i < outline.size(); ++i) {
-            const QVector2D position = outline[i] - normals[i] * round;
+            const QVector2D position = outline[i] - normals[i] * edgeRadius;
             mesh.Add(QVector3D(position, zSign * thickness / 2), {0, 0, zSign});
         }
         for (const auto& [a, b, c] : triangles) {

@@ -6,12 +6,12 @@
 
 #include "stage/mesh/Mesh.h"
 
-// Functions for basic forms and smooth curves. `round` is the radius of the edges of a form.
+// Functions for basic forms and smooth curves. `edgeRadius` is the radius of the edges of a form.
 
 namespace Orvanta::Forms {
 
-// With the maximum `round`, half of the shortest side, a cube becomes a ball, and a longer box a pill.
-void AddRoundBox(Mesh& mesh, QVector3D size, float round);
+// With the maximum `edgeRadius`, half of the shortest side, a cube becomes a ball, and a longer box a pill.
+void AddRoundBox(Mesh& mesh, QVector3D size, float edgeRadius);
 void AddBall(Mesh& mesh, QVector3D size);
 void AddDome(Mesh& mesh, QVector3D ballSize);  // the upper half of a ball of this size, open at the bottom
 
@@ -20,7 +20,7 @@ void AddDome(Mesh& mesh, QVector3D ballSize);  // the upper half of a ball of th
 void AddSurfaceOfRevolution(Mesh& mesh, const std::vector<QVector2D>& profileFromTop);
 
 // Adds a flat plate. The points of its outline run counter-clockwise.
-void AddPlate(Mesh& mesh, const std::vector<QVector2D>& outline, float thickness, float round);
+void AddPlate(Mesh& mesh, const std::vector<QVector2D>& outline, float thickness, float edgeRadius);
 
 // Adds a tube along `path`. The radii are spread evenly over the points of the path, so there can be fewer
 // radii than points.

@@ -200,7 +200,7 @@ void Mesh::CopyTo(QQuick3DGeometry& geometry) const {
     geometry.setPrimitiveType(QQuick3DGeometry::PrimitiveType::Triangles);
     geometry.addAttribute(Attribute::PositionSemantic, 0, Attribute::F32Type);
     geometry.addAttribute(Attribute::NormalSemantic, offsetof(Vertex, Normal), Attribute::F32Type);
-    // A colour consists of four numbers. So the member after Blue, Finish, becomes its alpha.
+    // Passes Finish to the shader as the alpha of the colour, which consists of four successive numbers.
     static_assert(offsetof(Vertex, Finish) == offsetof(Vertex, Red) + 3 * sizeof(float));
     geometry.addAttribute(Attribute::ColorSemantic, offsetof(Vertex, Red), Attribute::F32Type);
     geometry.addAttribute(Attribute::IndexSemantic, 0, Attribute::U32Type);

@@ -25,6 +25,13 @@ std::vector<const Shape*> ShapesOf(QObject* part) {
     return shapes;
 }
 
+// Repeats the mesh, which describes one cell, so that it fills a row of cells.
+void RepeatInRow(Mesh& mesh, int cellCount) {
+    std::vector<float> offsets;
+    for (int i = 1; i < cellCount; ++i) offsets.push_back(float(i) * StageUnits);
+    mesh.AddCopies(offsets);
+}
+
 }  // namespace
 
 void PartGeometry::componentComplete() {
@@ -56,10 +63,8 @@ void PartGeometry::Rebuild() {
     }
     for (const Shape* shape : shapes) shape->AddTo(mesh, _outlined);
     if (_scenery) mesh.RemoveBackFaces();
-    if (_copyDistance > 0) mesh.AddCopies({-_copyDistance, _copyDistance});
-    std::vector<float> offsetsInRow;
-    for (int i = 1; i < _countInRow; ++i) offsetsInRow.push_back(float(i) * StageUnits);
-    mesh.AddCopies(offsetsInRow);
+    if (_repeatedWidth > 0) mesh.AddCopies({-_repeatedWidth, _repeatedWidth});
+    RepeatInRow(mesh, _cellsInRow);
     mesh.CopyTo(*this);
 }
 

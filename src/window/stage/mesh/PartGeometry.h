@@ -11,9 +11,12 @@ class PartGeometry : public MeshGeometry {
     Q_PROPERTY(QObject* shapesOf MEMBER _part)
     Q_PROPERTY(bool outlined MEMBER _outlined)
     Q_PROPERTY(bool scenery MEMBER _scenery)  // the part is far behind the track and can be coarser
-    // Adds two copies of the mesh, one to the left and one to the right at this distance. 0 means no copies.
-    Q_PROPERTY(float repeatEvery MEMBER _copyDistance)
-    Q_PROPERTY(int row MEMBER _countInRow NOTIFY rowChanged)  // number of copies side by side, one cell apart
+    // The width of a landscape that is repeated at its left and its right end, in stage units. 0 means that
+    // it isn't repeated.
+    Q_PROPERTY(float repeatEvery MEMBER _repeatedWidth)
+    // For parts that are as long as several cells, such as a conveyor belt. The shapes describe the first
+    // cell, and are repeated to its right until there are this many cells.
+    Q_PROPERTY(int row MEMBER _cellsInRow NOTIFY rowChanged)
 
 Q_SIGNALS:
     void rowChanged();
@@ -25,8 +28,8 @@ private:
 
     QObject* _part = nullptr;
     bool _outlined = true, _scenery = false;
-    float _copyDistance = 0;
-    int _countInRow = 1;
+    float _repeatedWidth = 0;
+    int _cellsInRow = 1;
     bool _isRebuildScheduled = false;
 };
 

@@ -57,16 +57,16 @@ void AddLine(Mesh& mesh, const Line& line) {
         path.push_back(ToStage(line.PointsMoveWithObject ? line.Object().ToWorld(point) : point));
     const float endWidth = line.EndWidth > 0 ? line.EndWidth : line.Width;
     const float startRadius = line.Width / 2 * StageUnits, endRadius = endWidth / 2 * StageUnits;
-    const std::vector<float> radii{startRadius, endRadius};
+    const std::vector<float> startAndEndRadius{startRadius, endRadius};
 
     const size_t firstVertex = mesh.VertexCount(), firstIndex = mesh.IndexCount();
     mesh.Paint(ToStageColor(line.Tint), line.Glow);
     const bool isDashed = line.Dash > 0;
     if (isDashed) {
         for (const Path& dash : CutIntoDashes(path, line.Dash * StageUnits))
-            Forms::AddTube(mesh, dash, radii);  // each dash goes from Width to EndWidth
+            Forms::AddTube(mesh, dash, startAndEndRadius);  // each dash goes from Width to EndWidth
     } else {
-        Forms::AddTube(mesh, path, radii);
+        Forms::AddTube(mesh, path, startAndEndRadius);
     }
     const bool isGlowing = line.Glow >= 0.5f;
     if (!isGlowing) mesh.AddOutline(firstVertex, firstIndex);

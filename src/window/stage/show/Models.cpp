@@ -115,7 +115,7 @@ void Models::SetPose(QObject& root, const Visual& visual, const Camera& camera) 
     // An object in front of the ground is drawn closer to the camera, so that the ground doesn't cover it,
     // and smaller, so that its size in the picture stays the same.
     const bool isInFront = object.GetInParents<InFrontOfGround>();
-    const float distanceTowardsCamera = isInFront ? NearerPlace::PastGround : 0;
+    const float distanceTowardsCamera = isInFront ? NearerPlace::DistancePastGround : 0;
     const NearerPlace place(camera, object.Position(), distanceTowardsCamera);
     const Vector3 scale = object.Scale() * place.Scale;
     root.setProperty("position", ToStage(place.Position));

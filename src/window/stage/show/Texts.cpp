@@ -24,7 +24,7 @@ void Texts::Show(const Camera& camera) {
         const GameObject& object = text->Object();
         // The text is drawn closer to the camera than its object, so that no wall beside the object covers a
         // part of the text.
-        const NearerPlace place(camera, object.Position(), NearerPlace::PastGround);
+        const NearerPlace place(camera, object.Position(), NearerPlace::DistancePastGround);
         const float lineHeight = text->Size * std::abs(object.Scale().y) * place.Scale * StageUnits;
         root.setProperty("position", ToStage(place.Position));
         root.setProperty("text", QString::fromStdString(text->Text));

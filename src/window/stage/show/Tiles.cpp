@@ -17,6 +17,7 @@ Vector2Int RegionOf(Vector2Int cell) {
     return {divideRoundingDown(cell.x), divideRoundingDown(cell.y)};
 }
 
+// Sets the shape of each cell that the tile covers.
 void AddCells(const TileVisual::Tile& tile, TileMesher::Shapes& shapes) {
     const Vector3 corner = tile.Center - Vector3(tile.Size * 0.5f);
     const int left = int(std::lround(corner.x)), bottom = int(std::lround(corner.y));
@@ -24,8 +25,8 @@ void AddCells(const TileVisual::Tile& tile, TileMesher::Shapes& shapes) {
         for (int y = 0; y < std::lround(tile.Size.y); ++y) shapes[{left + x, bottom + y}] = tile.Shape;
 }
 
-// Finds the cells of `shapes` that are missing or different in `otherShapes`. Adds an empty mesh for each
-// region whose look depends on such a cell.
+// Finds the cells of `shapes` that are missing or different in `otherShapes`. For each region whose look
+// depends on such a cell, adds an empty mesh, which Rebuild then fills.
 void AddMeshesOfChangedRegions(const TileMesher::Shapes& shapes, const TileMesher::Shapes& otherShapes,
     std::unordered_map<Vector2Int, Mesh>& meshes) {
     for (const auto& [cell, shape] : shapes) {

@@ -9,7 +9,8 @@ namespace Orvanta {
 
 namespace {
 
-constexpr float Overhang = 9;  // how far the cover sticks out beyond the ground
+constexpr float Overhang = 9;     // how far the cover sticks out beyond the sides of the ground
+constexpr float TopOverhang = 1;  // how far the cover sticks out above the top of the tile
 constexpr int RoundingSteps = 3;
 
 float Radians(float degrees) {
@@ -28,11 +29,12 @@ TileCoverMesher::TileCoverMesher(Mesh& mesh, const TileStyle& style, QVector2D d
       _direction(direction),
       _rounding(style.CoverHeight * 0.45f) {
     const float front = style.Depth / 2 + Overhang, back = -front;
-    const float top = 1, bottom = -style.CoverHeight;  // heights above the ground
+    const float top = TopOverhang, bottom = -style.CoverHeight;  // relative to the top of the tile
     constexpr float down = -90, forwards = 0, up = 90, backwards = 180;
     AddArcToProfile({front - _rounding, bottom + _rounding}, down, forwards);
     AddArcToProfile({front - _rounding, top - _rounding}, forwards, up);
     AddArcToProfile({back + _rounding, top - _rounding}, up, backwards);
+    // The profile has no lower back edge, since the ground hides it from the camera.
     mesh.Paint(style.Cover);
 }
 
@@ -65,7 +67,8 @@ void TileCoverMesher::AddRoundedRightEnd(QVector2D position) {
     AddCap(outermost, Side::Right);
 }
 
-// Adds one cross-section of the rounded end at `endPosition`. Step 0 is the innermost section.
+// Adds one of the cross-sections that round off an end of the cover. From step 0 to RoundingSteps, they lie
+// further and further outwards and get smaller.
 void TileCoverMesher::AddRoundedSection(QVector2D endPosition, int step, Side side) {
     const float angle = Radians(90 * float(step) / RoundingSteps);
     const float outwards = side == Side::Right ? 1 : -1;

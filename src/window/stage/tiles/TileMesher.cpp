@@ -77,7 +77,7 @@ bool TileMesher::IsOpen(Vector2Int cell, Side side) const {
             return isFree({1, 0}, West);
         case South:
             return isFree({0, -1}, North);
-        default:
+        default:  // West
             return isFree({-1, 0}, East);
     }
 }
@@ -164,7 +164,7 @@ void TileMesher::SetEdgeNormals(std::vector<Corner>& outline) {
     const size_t count = outline.size();
     for (size_t i = 0; i < count; ++i) {
         const QVector2D along = (outline[(i + 1) % count].Position - outline[i].Position).normalized();
-        outline[i].EdgeNormal = QVector2D(along.y(), -along.x());
+        outline[i].NextEdgeNormal = QVector2D(along.y(), -along.x());
     }
 }
 
@@ -175,8 +175,9 @@ void TileMesher::SetFrontCorners(std::vector<Corner>& outline) {
     for (size_t i = 0; i < count; ++i) {
         Corner& corner = outline[i];
         const Corner& previous = outline[(i + count - 1) % count];
-        const QVector2D a = previous.EdgeNormal, b = corner.EdgeNormal;
-        const float insetA = previous.IsEdgeOpen ? Rounding : 0, insetB = corner.IsEdgeOpen ? Rounding : 0;
+        const QVector2D a = previous.NextEdgeNormal, b = corner.NextEdgeNormal;
+        const float insetA = previous.IsNextEdgeOpen ? Rounding : 0,
+                    insetB = corner.IsNextEdgeOpen ? Rounding : 0;
         // Solves two equations with Cramer's rule: dot(a, offset) = insetA and dot(b, offset) = insetB.
         const float determinant = a.x() * b.y() - a.y() * b.x();
         const QVector2D offset =
@@ -196,13 +197,13 @@ void TileMesher::AddBody(Mesh& mesh, Vector2Int cell, TileShape shape) const {
     for (uint32_t i = 1; i + 1 < count; ++i) mesh.AddTriangle(first, first + i, first + i + 1);
 
     for (size_t i = 0; i < count; ++i)
-        if (corners[i].IsEdgeOpen) AddSide(mesh, corners[i], corners[(i + 1) % count]);
+        if (corners[i].IsNextEdgeOpen) AddSide(mesh, corners[i], corners[(i + 1) % count]);
 }
 
 // Adds the side at an open edge, with a rounded transition to the front.
 void TileMesher::AddSide(Mesh& mesh, const Corner& from, const Corner& to) const {
     const float front = _style.Depth / 2, back = -front;
-    const QVector3D outwards(from.EdgeNormal, 0), forwards(0, 0, 1);
+    const QVector3D outwards(from.NextEdgeNormal, 0), forwards(0, 0, 1);
     // Each of the two corners has three vertices: at the front, behind the rounding, and at the back.
     const auto first = uint32_t(mesh.VertexCount());
     for (const Corner* corner : {&from, &to}) {

@@ -24,14 +24,14 @@ public:
 
 private:
     enum Side { North = 1, East = 2, South = 4, West = 8 };  // can be combined
-    // A corner of a tile's outline, and the edge that leads from this corner to the next one. The outline
-    // runs counter-clockwise.
+    // A corner of a tile's outline, and the next edge, which leads from this corner to the next one. The
+    // outline runs counter-clockwise.
     struct Corner {
         Vector2Int GridPoint;
-        bool IsEdgeOpen;        // no other tile covers the edge
-        QVector2D Position;     // on the stage
-        QVector2D EdgeNormal;   // points outwards
-        QVector2D FrontCorner;  // of the flat front, which leaves room for the rounding of open edges
+        bool IsNextEdgeOpen;       // no other tile covers the edge
+        QVector2D Position;        // on the stage
+        QVector2D NextEdgeNormal;  // points outwards
+        QVector2D FrontCorner;     // of the flat front, which leaves room for the rounding of open edges
         QColor Color;
     };
     // The upper edge of a tile that has a cover.
@@ -47,8 +47,8 @@ private:
     float ShadeAt(Vector2Int gridPoint) const;
 
     std::vector<Corner> OutlineOf(Vector2Int cell, TileShape shape) const;
-    // Returns the corners of a tile's outline, but only sets their GridPoint and IsEdgeOpen. OutlineOf sets
-    // their other members.
+    // Returns the corners of a tile's outline, but only sets their GridPoint and IsNextEdgeOpen. OutlineOf
+    // sets their other members.
     std::vector<Corner> GridOutlineOf(Vector2Int cell, TileShape shape) const;
     void LowerCornersIntoCover(std::vector<Corner>& outline, Vector2Int cell) const;
     static void SetEdgeNormals(std::vector<Corner>& outline);
