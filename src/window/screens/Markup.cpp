@@ -24,7 +24,7 @@ std::string_view SafeValueOf(std::string_view tag, std::string_view name) {
 // Returns the address in a link tag, or an empty text if the address isn't safe. It must be http or https,
 // since other addresses could start programs. It must not contain characters that could end the HTML
 // attribute.
-std::string_view SafeAddressOf(std::string_view tag) {
+std::string_view SafeAddressOfLink(std::string_view tag) {
     constexpr std::string_view name = "link=";
     if (!tag.starts_with(name)) return {};
     std::string_view address = tag.substr(name.size());
@@ -48,7 +48,7 @@ std::string HtmlOf(std::string_view tag) {
     if (tag == "/color") return "</font>";
     if (tag == "/link") return "</a>";
     if (tag == "/size") return "</span>";
-    if (const std::string_view address = SafeAddressOf(tag); !address.empty())
+    if (const std::string_view address = SafeAddressOfLink(tag); !address.empty())
         return Format("<a href=\"{0}\">", address);
     if (const std::string_view color = SafeValueOf(tag, "color="); !color.empty())
         return Format("<font color=\"{0}\">", WithoutOpacity(color));

@@ -63,6 +63,14 @@ bool IsView(const ComponentType& type) {
     return dynamic_cast<const View*>(&type.Example());
 }
 
+// Returns the type of the view class with this name. Throws std::logic_error if there is none.
+const ComponentType& ViewTypeOf(std::string_view className) {
+    const ComponentType* type = ComponentType::Find(className);
+    if (!type) throw std::logic_error(Format("{0}.cpp needs REGISTER_COMPONENT({0})", className));
+    if (!IsView(*type)) throw std::logic_error(Format("{0} doesn't derive from View", className));
+    return *type;
+}
+
 // Returns whether the item is visible at first, according to its file. An item that fades in and out by
 // itself has a property `shown`, which is then the result. For other items, call this while the items around
 // them are visible: QQuickItem::isVisible returns false for all items in a hidden item.
@@ -99,8 +107,8 @@ void AttachItem(GameObject& object, QQuickItem& item, std::string& problems) {
     item.setVisible(false);
 }
 
-// Creates a view of this type, adds it to `object`, and binds its fields. `object` must already have its item
-// and its child objects.
+// Creates a view of this type, adds it to `object`, and binds its fields to the items with the same names.
+// `object` must already have its item and its child objects.
 View& AttachView(
     GameObject& object, const QQuickItem& item, const ComponentType& type, std::string& problems) {
     View& view = dynamic_cast<View&>(type.Make());
@@ -116,12 +124,10 @@ View& AttachView(
 }  // namespace
 
 View& View::Create(std::string_view className, GameObject* parent, bool active) {
-    const ComponentType* type = ComponentType::Find(className);
-    if (!type) throw std::logic_error(Format("{0}.cpp needs REGISTER_COMPONENT({0})", className));
-    if (!IsView(*type)) throw std::logic_error(Format("{0} doesn't derive from View", className));
-
-    // CreateChildObjects needs a visible parent item, but the final parent may be hidden. So the item is
-    // created in a temporary parent, which has the same size so that layouts are right.
+    const ComponentType& type = ViewTypeOf(className);
+    // AttachItem checks which items in the view are visible at first. It couldn't do that inside a hidden
+    // item, and the final parent may be hidden. So the item is created in a temporary parent, which is
+    // visible and has the same size, so that layouts are right.
     QQuickItem& parentItem = Element::ParentItemIn(parent);
     QQuickItem temporaryParent(&Window().Canvas());
     temporaryParent.setSize(parentItem.size());
@@ -132,7 +138,7 @@ View& View::Create(std::string_view className, GameObject* parent, bool active) 
         std::string problems;
         AttachItem(object, item, problems);
         item.setParentItem(&parentItem);
-        View& view = AttachView(object, item, *type, problems);
+        View& view = AttachView(object, item, type, problems);
         if (!problems.empty()) throw std::runtime_error(Format("{0}:{1}", FindQmlFile(className), problems));
         object.SetActive(active);
         return view;
@@ -160,10 +166,10 @@ static std::string FindViewsWithoutQml(const std::set<std::string, std::less<>>&
 }
 
 std::string View::FindProblemsInAll() {
-    std::string problems = FindUnknownWords();
+    std::string problems = FindUnknownTextKeys();
     std::string_view currentView;
     std::set<std::string, std::less<>> viewsWithQml;  // also those that the file of another view describes
-    // Qt logs its warnings about a QML file while the view is created.
+    // Collects the warnings that Qt logs about a QML file while its view is created.
     const LogSink previousLog = ReplaceConsoleLog([&](LogLevel level, std::string_view text) {
         if (level != LogLevel::Info) problems += Format("{0}: {1}\n", currentView, text);
     });

@@ -33,8 +33,9 @@ public:
     void SetActive(bool active) const;
 
     // The position of the item's pivot relative to its anchor, which is a point of the parent. By default,
-    // the pivot is the upper left corner of the item, and the anchor is that of the parent. If a row, a grid
-    // or QML anchors place the item, the next layout overwrites a position that is set here.
+    // the pivot is the upper left corner of the item, and the anchor is the upper left corner of the parent.
+    // If a row, a grid or the QML property `anchors` places the item, the next layout overwrites a position
+    // that is set here.
     Vector2 Position() const;
     void SetPosition(Vector2 position) const;
     Vector2 Size() const;
@@ -54,13 +55,16 @@ public:
 
     void SetColor(Color color) const;  // of a text or a picture
 
-    // Opacity, Interactable and TakesTouches also apply to all items inside. But for a TouchArea, such as a
-    // button or a panel, Interactable only applies to the TouchArea itself.
     float Opacity() const;
-    void SetOpacity(float opacity) const;
-    bool Interactable() const;  // only the item's own setting, not those of the items around it
+    void SetOpacity(float opacity) const;  // also applies to the items inside
+    // Returns the item's own setting. The item may still not respond, because an item around it isn't
+    // interactable.
+    bool Interactable() const;
+    // If false, the item doesn't respond to the player, and neither do the items inside. The exception is a
+    // TouchArea, such as the background of a panel: buttons inside it still respond.
     void SetInteractable(bool interactable) const;
-    void SetTakesTouches(bool takes) const;  // if false, touches go to what is behind the item
+    // If false, touches go to what is behind the item and the items inside.
+    void SetTakesTouches(bool takes) const;
 
     // Updates the layout of the item and of everything inside it immediately, so that sizes can be read.
     // Otherwise, layouts are only updated before the next picture.

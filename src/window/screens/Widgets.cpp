@@ -25,8 +25,8 @@ bool Declares(const QQuickItem& item, const char* property) {
 // The values of Qt's enum Text::TextFormat.
 constexpr int PlainText = 0, RichText = 1, StyledText = 4;
 
-// Returns callbacks that are never called. A null widget returns them instead of its own, so that game code
-// can add functions without checking the widget.
+// Returns callbacks that are never called. Functions such as Button::Clicked return them if the widget is
+// null, so that game code can add callbacks without checking the widget.
 template <class... Arguments>
 Callbacks<Arguments...>& UnusedCallbacks() {
     static Callbacks<Arguments...> unused;
@@ -149,7 +149,7 @@ void Image::Set(std::string_view path) const {
     if (QQuickItem* item = Item())
         item->setProperty("source", path.empty() ? QUrl() : QUrl::fromLocalFile(ToQt(path)));
 }
-void Image::SetUncached(const std::string& path) const {
+void Image::SetLatestVersion(const std::string& path) const {
     QQuickItem* item = Item();
     if (!item) return;
     QUrl source;
@@ -157,7 +157,8 @@ void Image::SetUncached(const std::string& path) const {
     const bool fileExists = fileTime != 0;
     if (fileExists) {
         source = QUrl::fromLocalFile(ToQt(path));
-        source.setFragment(QString::number(fileTime));  // Qt caches images by their URL
+        // Qt caches images by their URL, so a changed file needs another one.
+        source.setFragment(QString::number(fileTime));
     }
     item->setProperty("source", source);
 }

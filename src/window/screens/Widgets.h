@@ -72,9 +72,10 @@ public:
 
     // Shows an image file. An empty path clears the image.
     void Set(std::string_view path) const;
-    void SetUncached(const std::string& path) const;  // for a file that may have changed or been deleted
-    std::string Get() const;                          // returns the path
-    void SetBytes(std::string_view png) const;        // an image in memory; JPEG works too
+    // Like Set, but for a file that may have changed or been deleted since it was last shown.
+    void SetLatestVersion(const std::string& path) const;
+    std::string Get() const;                    // returns the path
+    void SetBytes(std::string_view png) const;  // an image in memory; JPEG works too
     // Returns the colour at a point of the image file, from (0, 0) at the lower left to (1, 1).
     Color ColorAt(Vector2 relativePosition) const;
 };

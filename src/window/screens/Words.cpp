@@ -49,7 +49,7 @@ WordSource::WordSource(Words (*read)()) {
     readFromSource = read;
 }
 
-std::string FindUnknownWords() {
+std::string FindUnknownTextKeys() {
     static const std::regex usedKey(R"(\bWords\.(\w+))");  // "btn_yes" in "Words.btn_yes"
     const WordSource::Words texts = ReadTexts();
     std::string problems;

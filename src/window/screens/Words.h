@@ -13,9 +13,9 @@ struct WordSource {
     explicit WordSource(Words (*read)());
 };
 
-// Finds the texts that QML files use but the WordSource doesn't have. Returns a line for each, with the file,
-// the line number and the key.
-std::string FindUnknownWords();
+// Finds the keys that QML files use, such as btn_yes in `Words.btn_yes`, for which the WordSource has no
+// text. Returns a line for each, with the file, the line number and the key.
+std::string FindUnknownTextKeys();
 
 void RegisterWords();  // makes `Words` available in QML files
 

@@ -40,7 +40,7 @@ Element* Element::Of(const GameObject& object) {
     return object.Get<Element>();
 }
 
-Element* Element::Around(const QQuickItem* item) {
+Element* Element::Closest(const QQuickItem* item) {
     for (; item; item = item->parentItem())
         if (Element* element = Of(item)) return element;
     return nullptr;
@@ -49,7 +49,8 @@ Element* Element::Around(const QQuickItem* item) {
 Element& Element::Attach(GameObject& object, QQuickItem& item) {
     Element& element = *new Element;  // the object will own it
     element._item = &item;
-    const bool isInsideView = Around(item.parentItem());  // the item is then deleted together with that view
+    // An item inside the view of another element is deleted together with that view.
+    const bool isInsideView = Closest(item.parentItem()) != nullptr;
     element._ownsItem = !isInsideView;
     element._parent = object.Parent();
     element._isShown = object.ActiveSelf();
@@ -106,9 +107,9 @@ QQuickItem& Element::ParentItemIn(const GameObject* object) {
     return scroll ? scroll->Content() : *element->_item;
 }
 
-// Returns whether the item must be shown. Usually, only the object's own setting counts, since Qt hides all
-// items in a hidden item. But a parent object without an item hides nothing when it becomes inactive. In this
-// case, all parent objects must be active too.
+// Returns whether the item must be shown. Usually, this only depends on whether the object itself is set to
+// active: if a parent object is inactive, its item is hidden, and Qt also hides the items in it. But if the
+// parent object has no item, Qt can't do that, so all parent objects must be active too.
 bool Element::MustBeVisible() const {
     const GameObject* parent = Object().Parent();
     const bool hasParentWithoutItem = parent && !Of(*parent);

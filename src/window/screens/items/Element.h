@@ -19,7 +19,7 @@ public:
     static Element* Of(const GameObject& object);  // null if the object has no item
     static Element* Of(const QQuickItem* item);    // null if the item has no object
     // Returns the element of the item, or of the closest item around it that has one. Null if there is none.
-    static Element* Around(const QQuickItem* item);
+    static Element* Closest(const QQuickItem* item);
     ~Element() override;
 
     QQuickItem* Item() const { return _item; }  // null once it has been destroyed
@@ -52,8 +52,8 @@ private:
     void UpdateDrawingOrder();
 
     QQuickItem* _item = nullptr;
-    bool _ownsItem = false;  // false if it is described in the file of a view around it
-    GameObject* _parent = nullptr;
+    bool _ownsItem = false;         // false if it is described in the file of a view around it
+    GameObject* _parent = nullptr;  // of the object, when OnHierarchyChanged was last called
     bool _isShown = true;
 };
 

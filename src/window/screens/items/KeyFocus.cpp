@@ -215,7 +215,7 @@ void KeyFocus::OpenOnTop(MenuArea& menu) {
     _menus.push_back(&menu);
     _hasMenuOpened = true;
     constexpr double maxPauses = 3;  // presses can prolong the pause to this multiple of its length
-    _pressPause = menu.Pause;
+    _pressPauseSeconds = menu.Pause;
     _prolongingTime = maxPauses * menu.Pause;
     if (_focused) RememberFocus();
     ResetFocus();
@@ -233,11 +233,10 @@ void KeyFocus::Close(MenuArea& menu) {
     // contains, so the focus counts as being in this menu.
     const bool isFocusInOtherMenu = _focused && menu.parentItem() && !menu.Holds(*_focused);
     std::erase(_menus, &menu);
-    if (isTopmost) _pressPause = 0;  // the pause was for this menu
+    if (isTopmost) _pressPauseSeconds = 0;  // the pause belonged to this menu
     // When the topmost menu closes, the focus returns to where it was before that menu opened, even if the
     // player has moved it to another menu meanwhile.
-    const bool keepsFocus = isFocusInOtherMenu && !isTopmost;
-    if (!keepsFocus) {
+    if (isTopmost || !isFocusInOtherMenu) {
         ResetFocus();
         _mustRestoreFocus = true;  // the next UpdateFocus does that
     }
@@ -265,8 +264,8 @@ void KeyFocus::UpdateActions() {
     Post(MenuEvent{.IsOpen = isOpen});
 }
 
-// Returns the open menus, the topmost one first. If the topmost one is a part of another menu, such as an
-// open dropdown list, returns only this part, since the focus can't leave it.
+// Returns the open menus, the topmost one first. If the topmost one is an open dropdown list or another part
+// of a menu, returns only that one, since the focus can't leave it.
 std::vector<const MenuArea*> KeyFocus::MenusFromTop() const {
     std::vector<const MenuArea*> menus(_menus.rbegin(), _menus.rend());
     if (!menus.empty() && menus.front()->IsPart()) menus.resize(1);
@@ -497,7 +496,7 @@ void KeyFocus::PressCenterOfFocus() {
 // press: the player may have meant it for the race, and may soon press again.
 void KeyFocus::ProlongPressPause() {
     constexpr double secondsBetweenPresses = 0.5;
-    _pressPause = std::max(_pressPause, std::min(secondsBetweenPresses, _prolongingTime));
+    _pressPauseSeconds = std::max(_pressPauseSeconds, std::min(secondsBetweenPresses, _prolongingTime));
 }
 
 // The first press begins writing. The next press ends writing, and usually also presses the menu's preferred
@@ -541,7 +540,7 @@ void KeyFocus::AdvanceTimers(double seconds) {
     // visible yet.
     constexpr double maxVisibleSeconds = 0.05;
     const double visibleSeconds = std::min(seconds, maxVisibleSeconds);
-    _pressPause -= visibleSeconds;
+    _pressPauseSeconds -= visibleSeconds;
     _prolongingTime -= visibleSeconds;
 }
 

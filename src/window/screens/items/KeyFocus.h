@@ -51,7 +51,7 @@ private:
     void OpenOnTop(MenuArea& menu);
     void RememberFocus();
     void ResetFocus();  // makes the focus begin anew in the topmost menu
-    bool ArePressesIgnored() const { return _pressPause > 0; }
+    bool ArePressesIgnored() const { return _pressPauseSeconds > 0; }
     void UpdateActions();
     void AdvanceTimers(double seconds);
     void UpdateFocus();
@@ -87,8 +87,8 @@ private:
     bool _hasMenuOpened = false;                      // since the last frame
     double _settleTime = 0;                           // seconds for which a preferred item can get the focus
 
-    double _pressPause = 0;      // seconds for which presses are ignored
-    double _prolongingTime = 0;  // seconds for which further presses can prolong that pause
+    double _pressPauseSeconds = 0;  // for which presses are ignored
+    double _prolongingTime = 0;     // seconds for which further presses can prolong that pause
     QPointF _heldDirection;
     double _secondsToRepeat = 0;  // until the held direction moves the focus again
 

@@ -35,22 +35,23 @@ Precision PrecisionOf(const Pointer& pointer) {
     return pointer.IsFinger() ? Precision::Finger : Precision::Mouse;
 }
 
-// Returns true if the component handles the events of `Interface`, which is one of the classes in Pointer.h.
+// Returns true if the component is active and handles the events of `Interface`, which is one of the classes
+// in Pointer.h.
 template <class Interface>
-bool IsHandler(const Component* component) {
+bool IsActiveHandler(const Component* component) {
     return component->Active() && dynamic_cast<const Interface*>(component);
 }
 
 template <class Interface>
-bool HasHandler(const Element* element) {
-    return element && std::ranges::any_of(element->Object().Components(), IsHandler<Interface>);
+bool HasActiveHandler(const Element* element) {
+    return element && std::ranges::any_of(element->Object().Components(), IsActiveHandler<Interface>);
 }
 
 bool TakesTouches(const QQuickItem& item) {
     if (qobject_cast<const TouchArea*>(&item) || item.acceptedMouseButtons() & Qt::LeftButton) return true;
     const Element* element = Element::Of(&item);
-    return HasHandler<HandlesPress>(element) || HasHandler<HandlesClick>(element) ||
-           HasHandler<HandlesDrag>(element);
+    return HasActiveHandler<HandlesPress>(element) || HasActiveHandler<HandlesClick>(element) ||
+           HasActiveHandler<HandlesDrag>(element);
 }
 
 // Returns true if the item covers the point, which is in the item's coordinates.
@@ -83,8 +84,8 @@ public:
         if (!item.isVisible() || !item.isEnabled()) return;
         const Element* element = Element::Of(&item);
         if (element && !element->TakesTouches) return;
-        // Nothing can be hit outside an item that clips its children. The canvas is an exception, since items
-        // may be sliding in from outside.
+        // If an item clips its children, they can only be hit inside the item. The canvas is an exception: a
+        // screen that is still sliding in from outside can already be pressed.
         if (item.clip() && &item != &_canvas && !IsHit(item)) return;
 
         // Children with a negative z are drawn behind the item itself.
@@ -120,7 +121,7 @@ template <class Interface>
 QQuickItem* FindHandler(QQuickItem* item, TouchArea::PointerEvents events) {
     for (; item; item = item->parentItem()) {
         const TouchArea* area = qobject_cast<TouchArea*>(item);
-        if ((area && area->Handles(events)) || HasHandler<Interface>(Element::Of(item))) return item;
+        if ((area && area->Handles(events)) || HasActiveHandler<Interface>(Element::Of(item))) return item;
     }
     return nullptr;
 }
@@ -160,12 +161,12 @@ template <class Interface>
 void Dispatch(QQuickItem* item, void (TouchArea::*areaFunction)(const Pointer&),
     void (Interface::*componentFunction)(const Pointer&), const Pointer& pointer) {
     if (!item) return;
-    // The components are collected first, so that each one that is active now gets the event, even if another
-    // one deactivates it meanwhile.
+    // The active components are collected first. So each of them gets the event, even if the handler of
+    // another one deactivates it.
     std::vector<Ref<Component>> components;
     if (const Element* element = Element::Of(item))
         for (Component* component : element->Object().Components())
-            if (IsHandler<Interface>(component)) components.emplace_back(component);
+            if (IsActiveHandler<Interface>(component)) components.emplace_back(component);
     if (TouchArea* area = qobject_cast<TouchArea*>(item)) (area->*areaFunction)(pointer);
     for (const Ref<Component>& component : components) {
         if (!component) continue;  // deleted meanwhile
@@ -231,16 +232,16 @@ QQuickItem* PointerRouter::FindTarget(Vector2 screenPoint, Precision precision) 
     return missedItem ? missedItem : topmostItem;
 }
 
-// Returns a small item that the finger has just missed, or null. `hitItem` is the pressable item that the
-// finger hits exactly, or null. If there is one, it gets the press, unless the small item lies on it, like a
-// small button on a large one.
+// Returns a small pressable item that the finger has just missed, or null. `hitItem` is the pressable item
+// that the finger hits exactly, or null. If the finger hits one, the small item is only returned if it lies
+// on that item, like a small button on a large one.
 QQuickItem* PointerRouter::FindMissedSmallItem(Vector2 screenPoint, const QQuickItem* hitItem) const {
     // Precision::Finger enlarges the areas of small items.
     const std::vector<QQuickItem*> items = ItemsAt(screenPoint, Precision::Finger);
     QQuickItem* smallItem = items.empty() ? nullptr : FindPressable(items.front());
     if (!smallItem || smallItem == hitItem) return nullptr;
-    const bool keepsPress = hitItem && !IsCenteredOn(*smallItem, *hitItem);
-    return keepsPress ? nullptr : smallItem;
+    const bool isBesideHitItem = hitItem && !IsCenteredOn(*smallItem, *hitItem);
+    return isBesideHitItem ? nullptr : smallItem;
 }
 
 // Returns a pressable item next to the point, or null. Searches in rings around the point, up to the distance
@@ -272,7 +273,7 @@ Vector2 PointerRouter::ToScreen(QPointF inWindow) const {
 // Returns the object of the topmost item at the point, or of the closest named item around it, or null.
 GameObject* PointerRouter::ObjectAt(Vector2 screenPoint) const {
     const std::vector<QQuickItem*> items = ItemsAt(screenPoint);
-    const Element* element = items.empty() ? nullptr : Element::Around(items.front());
+    const Element* element = items.empty() ? nullptr : Element::Closest(items.front());
     return element ? &element->Object() : nullptr;
 }
 
@@ -500,7 +501,7 @@ void PointerRouter::UpdateHover() {
 std::vector<GameObject*> ItemsAt(Vector2 screenPoint) {
     std::vector<GameObject*> objects;
     for (const QQuickItem* item : Router().ItemsAt(screenPoint)) {
-        const Element* element = Element::Around(item);
+        const Element* element = Element::Closest(item);
         if (element && std::ranges::find(objects, &element->Object()) == objects.end())
             objects.push_back(&element->Object());
     }

@@ -16,11 +16,11 @@ constexpr double SnapDistance = 0.5;  // points from the end at which springing 
 
 // Elastic content can be dragged beyond its end, but then moves less than the finger. Returns how far it
 // moves beyond its end if the finger moves `overshoot` points after the end was reached.
-double ShownOvershoot(double overshoot, double areaSize) {
+double DampedOvershoot(double overshoot, double areaSize) {
     constexpr double stiffness = 0.55;
     if (areaSize <= 0) return 0;
-    const double shown = (1 - 1 / (std::abs(overshoot) * stiffness / areaSize + 1)) * areaSize;
-    return std::copysign(shown, overshoot);
+    const double damped = (1 - 1 / (std::abs(overshoot) * stiffness / areaSize + 1)) * areaSize;
+    return std::copysign(damped, overshoot);
 }
 
 }  // namespace
@@ -114,7 +114,7 @@ void ScrollArea::MoveWithinEnds(QPointF offset) {
 
 void ScrollArea::BeginDrag(const Pointer& /*pointer*/) {
     _dragging = Responds();
-    _draggedOffset = _previousOffset = _offset;
+    _unlimitedOffset = _previousOffset = _offset;
     _speed = {};
     StartListening();
 }
@@ -122,12 +122,12 @@ void ScrollArea::BeginDrag(const Pointer& /*pointer*/) {
 void ScrollArea::Drag(const Pointer& pointer) {
     if (!_dragging) return;
     const QPointF delta(pointer.Delta.x, -pointer.Delta.y);  // in Qt, y points down
-    if (Movement.Horizontal) _draggedOffset.rx() -= delta.x();
-    if (Movement.Vertical) _draggedOffset.ry() -= delta.y();
-    const QPointF overshoot = Overshoot(_draggedOffset);
-    QPointF offset = _draggedOffset - overshoot;
+    if (Movement.Horizontal) _unlimitedOffset.rx() -= delta.x();
+    if (Movement.Vertical) _unlimitedOffset.ry() -= delta.y();
+    const QPointF overshoot = Overshoot(_unlimitedOffset);
+    QPointF offset = _unlimitedOffset - overshoot;
     if (Movement.Elastic)
-        offset += {ShownOvershoot(overshoot.x(), width()), ShownOvershoot(overshoot.y(), height())};
+        offset += {DampedOvershoot(overshoot.x(), width()), DampedOvershoot(overshoot.y(), height())};
     Move(offset, Notify::Yes);
 }
 

@@ -91,8 +91,8 @@ private:
 
     QQuickItem* _content;
     QPointF _offset, _speed;
-    QPointF _draggedOffset;   // where the finger would have moved the content if it followed beyond its ends
-    QPointF _previousOffset;  // in the last frame of a drag
+    QPointF _unlimitedOffset;  // where the finger would have moved the content if it followed beyond its ends
+    QPointF _previousOffset;   // in the last frame of a drag
     bool _dragging = false;
     bool _hasBar = true;
 };

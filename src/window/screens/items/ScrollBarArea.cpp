@@ -35,8 +35,8 @@ void ScrollBarArea::UpdateGeometry() {
 // visible, and its position how far the list is scrolled.
 QRectF ScrollBarArea::Handle() const {
     if (!_list) return {0, 0, width() / 2, height()};  // in a preview that shows the bar by itself
-    const auto startAndLength = [](double barLength, double listSize, double maxOffset, double offset) {
-        const double contentSize = listSize + maxOffset, visibleShare = listSize / contentSize;
+    const auto startAndLength = [](double barLength, double visibleSize, double maxOffset, double offset) {
+        const double contentSize = visibleSize + maxOffset, visibleShare = visibleSize / contentSize;
         const double length = std::min(barLength, std::max(MinHandleLength, barLength * visibleShare));
         const double scrolledShare = maxOffset > 0 ? std::clamp(offset / maxOffset, 0., 1.) : 0;
         return std::pair(scrolledShare * (barLength - length), length);

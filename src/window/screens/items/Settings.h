@@ -11,8 +11,8 @@ namespace Orvanta {
 void ReadSettings(
     Component& component, const ComponentType& type, const QVariantMap& values, std::string& problems);
 
-// Returns the values that a QML file sets for a component's TEMPLATE_FIELDS, by declaring properties with the
-// same names. Properties that all items have, such as `width`, are ignored.
+// Returns the values that a component's TEMPLATE_FIELDS have in a QML file, which sets them by declaring
+// properties with the same names. Properties that all items have, such as `width`, are ignored.
 QVariantMap SettingsOf(const QQuickItem& item, const ComponentType& type);
 
 }  // namespace Orvanta

@@ -42,7 +42,7 @@ void TouchArea::itemChange(ItemChange change, const ItemChangeData& data) {
 void ButtonArea::Click(const Pointer& /*pointer*/) {
     if (!Responds()) return;
     if (!_silent) {
-        const Element* element = Element::Around(this);
+        const Element* element = Element::Closest(this);
         Post(ClickEvent{element ? &element->Object() : nullptr, _audioID});
     }
     clicked();
