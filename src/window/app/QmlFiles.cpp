@@ -56,8 +56,8 @@ void AddQmlFolder(const std::string& folder, QmlModule module) {
         if (registeredPath == path) continue;
         // Another file is already registered under this name. Only models in different folders may share a
         // name. The game then uses the registered model and ignores this one.
-        const bool isInOtherFolder = !registeredPath.starts_with(folder + "/");
-        const bool mayShareName = module == QmlModule::Models && isInOtherFolder;
+        const bool isOutsideThisFolder = !registeredPath.starts_with(folder + "/");
+        const bool mayShareName = module == QmlModule::Models && isOutsideThisFolder;
         if (!mayShareName)
             throw std::logic_error(Format("{0} and {1} need different names", registeredPath, path));
     }

@@ -111,6 +111,7 @@ void Gamepads::ReadSticksAndTriggers(SDL_JoystickID id, Gamepad& gamepad) {
     const float leftTrigger = ReadAxis(controller, SDL_CONTROLLER_AXIS_TRIGGERLEFT);
     const float rightTrigger = ReadAxis(controller, SDL_CONTROLLER_AXIS_TRIGGERRIGHT);
 
+    // ReadStick returns exactly (0, 0) for a released stick.
     const bool isStickMoved = leftStick != Vector2() || rightStick != Vector2();
     const bool isTriggerPressed = std::max(leftTrigger, rightTrigger) >= InputSystem::MinPressedValue;
     if (isStickMoved || isTriggerPressed) SetLastUsed(id);

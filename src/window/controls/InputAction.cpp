@@ -93,7 +93,7 @@ std::string InputBinding::Label() const {
         case Kind::Directions:
             return Format("{0} {1} {2} {3}", Controls[Up].Label(), Controls[Left].Label(),
                 Controls[Down].Label(), Controls[Right].Label());
-        default:
+        default:  // Kind::Single
             return std::string(Controls[0].Label());
     }
 }

@@ -180,17 +180,17 @@ Vector2 InputSystem::ValueOf(const InputBinding& binding) const {
         case InputBinding::Kind::Directions: {
             // Returns 1 if a direction is held, otherwise 0. Each direction has two successive buttons.
             const auto valueOf = [&](size_t firstButton) {
-                const bool isHeld =
-                    IsPressedAlone(controls[firstButton]) || IsPressedAlone(controls[firstButton + 1]);
+                const bool isHeld = IsPressedOutsideShortcut(controls[firstButton]) ||
+                                    IsPressedOutsideShortcut(controls[firstButton + 1]);
                 return float(isHeld);
             };
             const Vector2 direction{valueOf(InputBinding::Right) - valueOf(InputBinding::Left),
                 valueOf(InputBinding::Up) - valueOf(InputBinding::Down)};
             return direction.Normalized();  // so that runners aren't faster diagonally
         }
-        default:
+        default:  // Kind::Single
             if (controls[0].HasDirection()) return Value(controls[0]);
-            return {float(IsPressedAlone(controls[0])), 0};
+            return {float(IsPressedOutsideShortcut(controls[0])), 0};
     }
 }
 

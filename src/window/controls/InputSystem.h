@@ -119,7 +119,7 @@ private:
     bool IsShortcutHeld(const InputBinding& shortcut) const;
     Vector2 ValueOf(const InputBinding& binding) const;
     Vector2 ValueOf(const InputAction& action) const;
-    bool IsPressedAlone(Control button) const {
+    bool IsPressedOutsideShortcut(Control button) const {
         return button && StateOf(button).IsPressed && !StateOf(button).IsUsedByShortcut;
     }
 

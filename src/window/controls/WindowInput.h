@@ -8,8 +8,8 @@
 
 namespace Orvanta {
 
-// Translates the input of the window's keyboard, mouse and touch screen into controls. Positions are in
-// screen points, with y up.
+// Passes the input of the window's keyboard, mouse and touch screen to the InputSystem, as values of controls
+// such as "<Keyboard>/space". Positions are in screen points, with y up.
 class WindowInput {
 public:
     // `scanCode` is the native scan code, or 0 if it is unknown. Only call PressKey if no focused item, such

@@ -54,8 +54,8 @@ AudioDevice::AudioDevice(ALCdevice* device, ALCcontext* context, size_t voiceCou
     while (_voices.size() < voiceCount + SpareVoices) {
         Voice voice;
         alGenSources(1, &voice.Id);
-        if (alGetError() != AL_NO_ERROR) break;  // the device has no more voices
-        alSourcei(voice.Id, AL_SOURCE_RELATIVE, AL_TRUE);
+        if (alGetError() != AL_NO_ERROR) break;            // the device has no more voices
+        alSourcei(voice.Id, AL_SOURCE_RELATIVE, AL_TRUE);  // positions come from PositionFromListener
         _voices.push_back(voice);
     }
 }

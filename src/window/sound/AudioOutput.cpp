@@ -56,16 +56,16 @@ bool AudioOutput::IsHeard(const AudioSource& source) const {
 void AudioOutput::ReopenIfLost() {
     const double now = Time().UnscaledNow();
     const bool isLost = _device && _device->IsDisconnected();
-    const bool mustTryAgain = _nextReopening && now >= *_nextReopening;
+    const bool mustTryAgain = _nextAttemptTime && now >= *_nextAttemptTime;
     if (!isLost && !mustTryAgain) return;
     if (isLost)
         Open();
     else  // without the warning of Open, which would be logged again every few seconds
         _device = AudioDevice::Open(AudioDevice::Kind::Loudspeakers, Voices);
-    _nextReopening.reset();
+    _nextAttemptTime.reset();
     // The game doesn't try to open a device in each frame, because every attempt can take long.
     constexpr double secondsBetweenAttempts = 5;
-    if (!_device) _nextReopening = now + secondsBetweenAttempts;
+    if (!_device) _nextAttemptTime = now + secondsBetweenAttempts;
 }
 
 void AudioOutput::Update() {

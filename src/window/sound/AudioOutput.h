@@ -27,14 +27,14 @@ public:
     // silent.
     void Open();
     // Returns true while a device is open or lost, since a lost device may return.
-    bool IsOpen() const { return _device || _nextReopening; }
+    bool IsOpen() const { return _device || _nextAttemptTime; }
     // Opens a virtual device instead of the loudspeakers, for tests.
     void OpenForRecording();
     AudioClip Record(double seconds);  // returns the next seconds of the virtual device's output
 
-    // Passes the current state of all sources to the device. Called at the end of each frame of the window. If
-    // the device is lost, for example unplugged, opens the system's current one. If there is none, tries again
-    // every few seconds.
+    // Passes the current state of all sources to the device. Called at the end of each frame of the window.
+    // If the device is lost, for example unplugged, opens the system's current one. If there is none, tries
+    // again every few seconds.
     void Update();
 
     // Returns the sources that are playing, including paused, delayed and silent ones, in the order in which
@@ -51,7 +51,7 @@ private:
     std::vector<Ref<AudioSource>> _playing;  // may also contain sources that have ended
     std::unique_ptr<AudioDevice> _device;
     // When the game next tries to open a device, by the unscaled clock. Only set while the device is lost.
-    std::optional<double> _nextReopening;
+    std::optional<double> _nextAttemptTime;
 };
 
 // Returns the audio output of the current game instance.

@@ -99,7 +99,7 @@ float Instrument::NextSample(float phaseStep) {
             return Saw(phase, phaseStep);
         case Waveform::Square:
             return Square(phase, phaseStep, _layer.Width);
-        default:
+        default:  // Waveform::Sine
             return Sine(phase);
     }
 }

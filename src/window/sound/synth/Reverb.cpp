@@ -31,13 +31,13 @@ Reverb::StereoSample Reverb::Process(float sample) {
         echoes[i] = line.LowPassed * line.Gain;
         sumOfEchoes += echoes[i];
     }
-    // The echoes of all lines are mixed into each line, so that they get denser. The factors are those of a
-    // Householder matrix, which doesn't change the total loudness.
-    const float mixedEchoes = sumOfEchoes * 2 / LineCount;
+    // Each line gets echoes of all lines, so that the echoes get denser. Subtracting twice their average is a
+    // Householder reflection, which doesn't change the total loudness.
+    const float twiceTheAverage = sumOfEchoes * 2 / LineCount;
     StereoSample reverb{0, 0};
     for (size_t i = 0; i < LineCount; ++i) {
         DelayLine& line = _lines[i];
-        line.Samples[line.Position] = sample + echoes[i] - mixedEchoes;
+        line.Samples[line.Position] = sample + echoes[i] - twiceTheAverage;
         if (++line.Position == line.Samples.size()) line.Position = 0;
         // Even lines are heard on the left and odd ones on the right. Half of the lines on each side are
         // inverted. So the lowest frequencies, which have nearly the same phase in all lines, don't add up.

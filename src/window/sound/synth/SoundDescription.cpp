@@ -15,6 +15,7 @@ constexpr float MinHertz = 1, MaxHertz = 24000;
 std::optional<float> ParseNote(std::string_view name) {
     // The index of a letter is its semitone within the octave. The spaces are the black keys of a piano.
     constexpr std::string_view letters = "C D EF G A B";
+    // A name consists of a letter, an optional "#" or "b", and the digit of the octave.
     if (name.size() < 2 || name[0] == ' ') return {};
     const size_t semitone = letters.find(name[0]);
     const bool isSharp = name[1] == '#', isFlat = name[1] == 'b';
@@ -87,7 +88,7 @@ static std::string ReadBars(const TemplateValue& from) {
     return bars;
 }
 
-// Adds a step with a note such as "C5", or with a chord such as "Bb3+F4". Returns the number of its notes.
+// Adds a step to the line, with a note such as "C5" or a chord such as "Bb3+F4". Returns the number of notes.
 static size_t AddChord(const TemplateValue& from, const std::string& chord, NoteLine& line) {
     const std::vector<std::string> names = Split(chord, "+");
     for (const std::string& name : names) {
