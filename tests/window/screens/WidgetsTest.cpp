@@ -1,3 +1,6 @@
+#include <stdexcept>
+
+#include "core/Log.h"
 #include "core/Text.h"
 #include "screens/AllWidgets.h"
 #include "screens/Pointer.h"
@@ -270,6 +273,24 @@ TEST_F(WidgetsTest, NotifyOfInputAndChanges) {
         recorded.screen.Object().DestroyNow();
         RunFrames(20);  // otherwise the next click would count as a double click
     }
+}
+
+TEST_F(WidgetsTest, LogErrorsOfHandlersThatHaveDestroyedTheirObject) {
+    struct FailingHandler final : Component, HandlesClick {
+        void OnPointerClick(const Pointer&) override {
+            Object().DestroyNow();
+            throw std::runtime_error("the shop is closed");
+        }
+    };
+    const AllWidgets& screen = View::Create<AllWidgets>();
+    screen.Self().Rebuild();
+    screen._card.Object().Add<FailingHandler>();
+    std::string log;
+    const LogSink previousLog = ReplaceConsoleLog([&log](LogLevel, std::string_view text) { log += text; });
+    SimulatedFinger().Click(screen._card);
+    ReplaceConsoleLog(previousLog);
+    EXPECT_NE(log.find("the shop is closed"), log.npos) << log;
+    EXPECT_FALSE(screen._card);
 }
 
 TEST_F(WidgetsTest, ShowNamesAsPlainText) {

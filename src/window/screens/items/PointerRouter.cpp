@@ -173,7 +173,11 @@ void Dispatch(QQuickItem* item, void (TouchArea::*areaFunction)(const Pointer&),
         try {
             (dynamic_cast<Interface&>(*component).*componentFunction)(pointer);
         } catch (...) {
-            LogUncaught(component->ClassName(), component->Object().Name());
+            const bool hasDestroyedItself = !component;
+            if (hasDestroyedItself)
+                LogUncaught("the handler of a pointer event");
+            else
+                LogUncaught(component->ClassName(), component->Object().Name());
         }
     }
 }
