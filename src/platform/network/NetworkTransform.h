@@ -8,7 +8,7 @@ namespace Orvanta {
 // once a tick. Players see the child "InterpolationRoot", whose pose is interpolated between ticks.
 class NetworkTransform : public NetworkBehaviour {
 public:
-    GameObject* Drawn() const { return _drawnObject.Get(); }  // the child "InterpolationRoot", or null
+    GameObject* DrawnObject() const { return _drawnObject.Get(); }  // the child "InterpolationRoot", or null
     // Moves the object without interpolation.
     void Teleport(Vector3 position);
     // True in the tick of a teleport and in the next one. Contacts that begin in these two ticks come from

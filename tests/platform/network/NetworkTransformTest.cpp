@@ -43,7 +43,7 @@ Smoothness MeasureSmoothness(ConnectionQuality quality) {
     for (int frame = 0; frame <= frameCount; ++frame) {
         session.RunTicks(1);
         const float x =
-            session.OnClient(0, [] { return TestSession::Get<Sprinter>()->Drawn()->Position().x; });
+            session.OnClient(0, [] { return TestSession::Get<Sprinter>()->DrawnObject()->Position().x; });
         const float xOnHost =
             session.OnHost([] { return TestSession::Get<Sprinter>()->Object().Position().x; });
         if (frame > 0) {
@@ -77,11 +77,11 @@ TEST(NetworkTransform, DoesntInterpolateTeleports) {
     for (int frame = 0; frame < 20; ++frame) {
         session.RunTicks(1);
         session.OnAll([&] {
-            const float x = TestSession::Get<Sprinter>()->Drawn()->Position().x;
+            const float x = TestSession::Get<Sprinter>()->DrawnObject()->Position().x;
             EXPECT_TRUE(x < 20 || x >= 100) << x;
         });
     }
-    session.OnClient(0, [] { EXPECT_GT(TestSession::Get<Sprinter>()->Drawn()->Position().x, 100); });
+    session.OnClient(0, [] { EXPECT_GT(TestSession::Get<Sprinter>()->DrawnObject()->Position().x, 100); });
 }
 
 }  // namespace

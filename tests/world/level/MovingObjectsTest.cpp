@@ -37,7 +37,7 @@ TEST(MovingObjects, CarryTheirRidersEvenlyOnAllPeers) {
     course.PutRunner(ObjectAt(course, {0, 3}).Position() + Vector3{1, 0.6f});
     course.RunSeconds(1);
     const auto riderOffset = [&](int peer) {  // the runner's x relative to the platform, as a peer draws both
-        return course.Mover(peer).Drawn()->Position().x -
+        return course.Mover(peer).DrawnObject()->Position().x -
                ObjectAt(course, {0, 3}, peer).Find("Model")->Position().x;
     };
     float smallest = 100, largest = -100, slip = 0, distance = 0;

@@ -48,7 +48,7 @@ struct WatchedGame final : TestGame {
             if (isSimulatedHere)
                 SimulatedPositions[object.InputAuthority()][session->Tick()] = object.Object().Position();
             const double tick = isSimulatedHere ? session->Tick() : session->RemoteTicks().Tick();
-            const GameObject* drawn = object.Object().Get<NetworkTransform>()->Drawn();
+            const GameObject* drawn = object.Object().Get<NetworkTransform>()->DrawnObject();
             Drawn[object.InputAuthority()].push_back({tick, drawn->Position()});
         }
     }

@@ -145,8 +145,8 @@ void OVCrown::Fall() {
 void OVCrown::Render() {
     const auto* transform = Object().Get<NetworkTransform>();
     const OVHeroController* wearer = Wearer();
-    GameObject* drawnCrown = transform ? transform->Drawn() : nullptr;
-    const GameObject* drawnWearer = wearer ? wearer->NetworkCC().Drawn() : nullptr;
+    GameObject* drawnCrown = transform ? transform->DrawnObject() : nullptr;
+    const GameObject* drawnWearer = wearer ? wearer->NetworkCC().DrawnObject() : nullptr;
     if (drawnCrown && drawnWearer) drawnCrown->SetPosition(drawnWearer->Position() + _shownOffsetPos);
 }
 

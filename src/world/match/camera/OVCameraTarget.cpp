@@ -28,7 +28,7 @@ bool ShouldFollowRunners() {
 }
 
 Vector3 DrawnPosition(const Agent& runner) {
-    const GameObject* drawn = runner.NetworkCC().Drawn();
+    const GameObject* drawn = runner.NetworkCC().DrawnObject();
     return (drawn ? *drawn : runner.Object()).Position();
 }
 

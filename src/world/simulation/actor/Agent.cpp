@@ -134,7 +134,7 @@ Vector2 Agent::InputDirection() const {
 }
 
 GameObject& Agent::EffectTransform() const {
-    GameObject* drawn = _cc->Drawn();
+    GameObject* drawn = _cc->DrawnObject();
     return drawn ? *drawn : Object();
 }
 

@@ -207,11 +207,11 @@ TEST_F(PredictedRunner, IsDrawnSmoothlyWhenItIsCorrected) {
     SpawnRunner({0, 0, 0});
     session.OnHost([&] { host->Object().Translate({1, 0, 0}); });
     float longestStep = 0;
-    Vector3 previousPosition = client->Drawn()->Position();
+    Vector3 previousPosition = client->DrawnObject()->Position();
     for (int tick = 0; tick < 60; ++tick) {
         session.RunTicks(1);
-        longestStep = std::max(longestStep, Distance(previousPosition, client->Drawn()->Position()));
-        previousPosition = client->Drawn()->Position();
+        longestStep = std::max(longestStep, Distance(previousPosition, client->DrawnObject()->Position()));
+        previousPosition = client->DrawnObject()->Position();
     }
     EXPECT_NEAR(previousPosition.x, 1, 0.01f);
     EXPECT_LT(longestStep, 0.25f);

@@ -43,7 +43,7 @@ void WaygateManager::Render() {
 void WaygateManager::UpdateIndicator(PlayerRef player, int keyCount) {
     constexpr Vector3 aboveHead{0, 3.5f, -1};
     const OVHeroController* hero = AgentManager::Get(player);
-    const GameObject* drawnRunner = hero && keyCount > 0 ? hero->NetworkCC().Drawn() : nullptr;
+    const GameObject* drawnRunner = hero && keyCount > 0 ? hero->NetworkCC().DrawnObject() : nullptr;
     Ref<GameObject>& shownIndicator = _playerKeyIndicators[player];
     if (!drawnRunner) {
         if (shownIndicator) shownIndicator->SetActive(false);  // returns the effect to its pool
