@@ -62,9 +62,9 @@ void DebugPrint::Init(bool forced) {
     _historyFolder = DataFolder() + "/DebugHistory";
     if (requestedTags) _setting.Tag = requestedTags;
     const DebugSetting initialSetting = _setting;
-    // Write the requested tags to the settings file, because ReloadSetting reads the settings from there.
-    // This also resets the other settings in the file. Otherwise, an old "Debug = False" could hide the
-    // requested lines.
+    // Write the requested tags to the settings file, because ReloadSetting applies the settings from there
+    // and posts them for listeners. Replacing the file also resets its other settings, such as an old
+    // "Debug = False", which would hide the requested lines.
     try {
         if (requestedTags || !FileExists(_settingFile)) ReplaceFile(_settingFile, _setting.ToText());
         DeleteFolder(_historyFolder);
@@ -73,8 +73,8 @@ void DebugPrint::Init(bool forced) {
         LogFileError(error);
     }
     ReloadSetting();
-    // If the file couldn't be replaced, ReloadSetting has read the settings of an earlier run. Use the
-    // requested ones instead.
+    // If the file couldn't be replaced, ReloadSetting has just read the settings of an earlier run. Restore
+    // the requested ones.
     if (requestedTags) _setting = initialSetting;
 }
 

@@ -42,7 +42,7 @@ bool TryParseVector3(std::string_view text, Vector3& value) {
     const auto x = ParseNumber<float>(parts[0]);
     const auto y = ParseNumber<float>(parts[1]);
     const auto z = ParseNumber<float>(parts[2]);
-    // Set the value even if some of the parts aren't numbers, because GetVector3 uses it in any case.
+    // Set the value even if some of the parts aren't numbers, because GetVector3 uses it without a check.
     value = {x.value_or(0), y.value_or(0), z.value_or(0)};
     return x && y && z;
 }

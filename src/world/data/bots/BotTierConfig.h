@@ -40,7 +40,7 @@ struct BotTierConfig {
     float MmrMin = Column("mmr_min").Signed().Default(std::numeric_limits<float>::lowest());
     float MmrMax = Column("mmr_max").Signed().Default(std::numeric_limits<float>::max());
     float MmrModifier = Column("mmr_modifier");  // factor for random differences between the bots' ratings
-    // The difficulty of each bot. Bots react to the map's bot triggers for their difficulty.
+    // The difficulty of each bot. Bots ignore the bot triggers of a map that are for other difficulties.
     std::vector<BotDifficultyType> Difficulties = Column("difficulties").Values(3).Filled();
     // One value for each bot. Only used as a switch: if it is above 0, the bot misses most of its jumps.
     std::vector<float> ButtonSkipChances = Column("button_skip_chances").Values(3).Filled();

@@ -24,9 +24,11 @@ struct GameConfigValues {
     // The number of prologue stages that a player must finish to unlock the rest of the game.
     int UnlockContentTargetStage = Column("unlock_content_target_stage");
     int AdsFreeStagePlayCount = Column("ads_free_stage_play_count");
-    // The stages after which players are asked for a review.
+
+    // The stages after which players are asked for a review: one in the Prologue and one in Wonderland.
     int AppReviewConditionPrologue = Column("app_review_condition_prologue");
     int AppReviewConditionWonderland = Column("app_review_condition_wonderland");
+
     int DailyPuzzleLifeAdMaxCount = Column("daily_puzzle_life_ad_max_count");
     std::string DailyPuzzleLifeTaskId0 = Column("daily_puzzle_life_task_id_0").In("AdvertisementData");
     std::string DailyPuzzleLifeProductId = Column("daily_puzzle_life_product_id").In("Products");

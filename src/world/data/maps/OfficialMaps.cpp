@@ -38,14 +38,14 @@ bool IsAddedMap(std::string_view name) {
     return PathOfOfficialMap(name) != PathIn(FolderOfBuiltMaps(), name);
 }
 
-std::string PathOfRecordedRun(std::string_view name, std::string_view suffix) {
-    const std::string fileName = Format("{0}{1}.txt", name, suffix);
+std::string PathOfRecordedRun(std::string_view mapName, std::string_view suffix) {
+    const std::string fileName = Format("{0}{1}.txt", mapName, suffix);
     const auto runPathIn = [&](const std::string& folder) { return PathIn(folder + "/maps/runs", fileName); };
     for (const std::string& content : AddedContentFolders()) {
         if (FileExists(runPathIn(content))) return runPathIn(content);
         // If this folder replaces the map, the recorded runs in other folders don't fit the new map. So
         // return the path in this folder, although the file doesn't exist.
-        const bool replacesMap = HasMap(content + "/official-maps", name);
+        const bool replacesMap = HasMap(content + "/official-maps", mapName);
         if (replacesMap) return runPathIn(content);
     }
     return runPathIn(FolderNearProgram("content"));

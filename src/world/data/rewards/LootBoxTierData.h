@@ -16,7 +16,7 @@ struct LootBoxTierData {
     std::string TierString = Column("tier");
 };
 
-// Returns the rarity whose colours a box of this tier has.
+// Boxes are shown in the colours of a rarity. Returns this rarity for a tier.
 RarityType GetRarity(LootBoxTier tier);
 
 namespace DataManager {

@@ -11,7 +11,8 @@ struct RoomRunner {
     int HeroId = 0, Level = 0;
 };
 
-// The performance of the runners in a room, on which the progress and the rewards of sponsorships depend.
+// The performance of a player's room. Each runner who lives there adds to it, and sets of heroes give a
+// bonus. The progress and the rewards of sponsorships depend on it.
 namespace RoomPerformance {
 
 constexpr int MinMembers = 2;  // a set gives a bonus if at least this many of its heroes live in the room

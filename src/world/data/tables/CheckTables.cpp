@@ -149,15 +149,15 @@ void FindMissingRows(const std::vector<CheckedTable>& tables, Problems& problems
         for (const Reference& reference : table.Report.References) {
             const std::set<std::string_view>& existingKeys = keysOfTables[reference.Table];
             if (existingKeys.contains(reference.Key)) continue;
-            if (!existingKeys.empty()) {
+            if (existingKeys.empty()) {
+                const bool isFirstReference = reportedAsEmpty.insert(reference.Table).second;
+                if (isFirstReference)
+                    problems.push_back(
+                        Format("{0} has no rows, and {1} needs one", reference.Table, reference.Location));
+            } else {
                 problems.push_back(
                     Format("{0}: {1} has no row '{2}'", reference.Location, reference.Table, reference.Key));
-                continue;
             }
-            const bool isFirstReference = reportedAsEmpty.insert(reference.Table).second;
-            if (isFirstReference)
-                problems.push_back(
-                    Format("{0} has no rows, and {1} needs one", reference.Table, reference.Location));
         }
     }
 }

@@ -103,7 +103,7 @@ private:
     bool _isFilled = false;
     bool _isSigned = false;
     bool _isCounted = false;
-    bool _matchesPartOfName = false;
+    bool _readsSeveralColumns = false;
     char _separator = ',';
 };
 
@@ -111,7 +111,7 @@ private:
 // item_id_2 ...
 constexpr Column Columns(std::string_view part) {
     Column column(part);
-    column._matchesPartOfName = true;
+    column._readsSeveralColumns = true;
     return column;
 }
 

@@ -11,23 +11,22 @@ void SheetReport::AddReference(
 }
 
 void RecordReader::FindColumns(const Column& column) {
-    const bool readsSeveralColumns = column._matchesPartOfName;
     const auto matches = [&](std::string_view name) {
-        return readsSeveralColumns ? name.find(column._name) != name.npos : name == column._name;
+        return column._readsSeveralColumns ? name.find(column._name) != name.npos : name == column._name;
     };
     ColumnIndices found;
     for (size_t i = 0; i < _sheet.Columns(); ++i) {
         if (!matches(_sheet.Name(i))) continue;
         found.push_back(i);
-        if (!readsSeveralColumns) break;
+        if (!column._readsSeveralColumns) break;
     }
     if (found.empty()) _report.Problems.push_back(_sheet.MissingColumnMessage(column._name));
-    if (readsSeveralColumns) CheckNumbersInNames(found);
+    if (column._readsSeveralColumns) CheckColumnsAreNumbered(found);
     _columnsOfFields.push_back(std::move(found));
 }
 
-// The columns of a list must be numbered from 1: item_id_1, item_id_2 ...
-void RecordReader::CheckNumbersInNames(const ColumnIndices& columns) {
+// Reports columns of a list whose names aren't numbered from 1: item_id_1, item_id_2 ...
+void RecordReader::CheckColumnsAreNumbered(const ColumnIndices& columns) {
     for (size_t i = 0; i < columns.size(); ++i) {
         const std::string_view name = _sheet.Name(columns[i]);
         const std::optional<int32_t> number = ParseNumber<int32_t>(name.substr(name.rfind('_') + 1));
@@ -59,7 +58,7 @@ std::vector<RecordReader::ListItem> RecordReader::ReadList(
     std::vector<ListItem> items;
     for (const size_t index : columns) {
         const std::string_view cell = _sheet.Cell(_row, index);
-        if (column._matchesPartOfName) {
+        if (column._readsSeveralColumns) {
             items.push_back({index, std::string(cell)});
             continue;
         }

@@ -17,7 +17,7 @@ class Column;
 struct SheetReport {
     std::vector<std::string> Problems;  // "content/tables/Heroes.tsv:4: skill_id: is empty; expected ..."
 
-    // The members below are for CheckTables, which sets IsThorough.
+    // The members below are for CheckTables. It sets IsThorough to get the lists Columns and References.
     struct Column {
         std::string Location;
         bool IsRead;
@@ -100,9 +100,10 @@ private:
 
     // Finds the columns for one field. Called once for each field of the record, in their order.
     void FindColumns(const Column& column);
-    void CheckNumbersInNames(const ColumnIndices& columns);
+    void CheckColumnsAreNumbered(const ColumnIndices& columns);
     void ReportColumns();
-    // Returns the text of the field's cell. Returns nothing if the field must keep its default.
+    // Returns the text of the field's cell. Returns nothing if the column is missing, or if the cell is empty
+    // and the column has a default. The field then keeps its default.
     std::optional<std::string_view> ReadText(const Column& column, const ColumnIndices& columns);
     std::vector<ListItem> ReadList(const Column& column, const ColumnIndices& columns);
 

@@ -51,7 +51,8 @@ void Drawing::ReadEntry(int line, std::string_view text) {
         if (!_settings.emplace(name, entry).second) Fail(line, Format("'{0}' is set twice", name));
         return;
     }
-    const char character = name.empty() ? ' ' : name[0];  // Trim has removed the character ' '
+    const bool definesBlank = name.empty();  // Trim has removed the blank
+    const char character = definesBlank ? ' ' : name[0];
     if (IsAir(character)) Fail(line, Format("'{0}' always means air", character));
     const auto earlier = std::ranges::find(_legend, character, &std::pair<char, Entry>::first);
     if (earlier != _legend.end())

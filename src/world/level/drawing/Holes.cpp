@@ -30,10 +30,12 @@ struct Hole {
     int Width = 0;
 };
 
-static std::vector<Hole> FindHoles(const Drawing& drawing, std::string_view fallStoppers) {
+static std::vector<Hole> FindHolesInLowestRow(const Drawing& drawing, std::string_view fallStoppers) {
     std::vector<Hole> holes;
     bool isInHole = false;
-    for (Vector2Int cell; cell.x < drawing.Width(); ++cell.x) {
+    for (int x = 0; x < drawing.Width(); ++x) {
+        constexpr int lowestRow = 0;
+        const Vector2Int cell{x, lowestRow};
         const bool wasInHole = isInHole;
         isInHole = fallStoppers.find(drawing.At(cell)) == fallStoppers.npos;
         if (isInHole && !wasInHole) holes.push_back({.FirstCell = cell});
@@ -45,7 +47,7 @@ static std::vector<Hole> FindHoles(const Drawing& drawing, std::string_view fall
 std::vector<std::string> WarningsAboutHoles(const Drawing& drawing) {
     const std::string fallStoppers = CharactersThatStopFalls(drawing);
     std::vector<std::string> warnings;
-    for (const auto& [firstCell, width] : FindHoles(drawing, fallStoppers)) {
+    for (const auto& [firstCell, width] : FindHolesInLowestRow(drawing, fallStoppers)) {
         // Runners who reach one cell of the hole can reach all of them, so it is enough to test the first.
         if (!CanRunnersReach(drawing, firstCell, fallStoppers)) continue;
         warnings.push_back(Format("{0}: the hole {1} cells from the left, {2} wide, has no DeathBlock below",

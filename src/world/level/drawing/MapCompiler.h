@@ -9,8 +9,9 @@ namespace Orvanta {
 // Returns the official map that a drawing describes. Throws a DrawingError if the drawing has a mistake.
 UserLevelData CompileMap(const Drawing& drawing);
 
-// A drawing that is compiled when it is loaded as an asset: the key "maps/harbour" stands for
-// content/maps/harbour.txt. The test room uses this to show changes of a drawing at once.
+// A map that is drawn with characters in a text file, and compiled when it is loaded as an asset: the key
+// "maps/harbour" stands for content/maps/harbour.txt. The test room uses this to show changes of a drawing at
+// once.
 struct DrawnMap {
     static constexpr AssetSource Source{.Extension = ".txt"};
     static DrawnMap FromFile(const AssetFile& file);

@@ -17,8 +17,8 @@ EditResult CheckPlace(const EditedMap& map, const CellArea& area, Vector2Int ori
 // Removes the objects that `object` will cover, and the ground there if `object` can't share a cell with
 // ground. Rails stay, and so do objects that ride them, unless such an object has the same cell as `object`.
 void MakeRoom(EditedMap& map, const PlacedObject& object);
-// Places the object and removes what it covers. In the middle of a rail, the object rides the rail. Call
-// CheckPlace before, since this function doesn't check the place.
+// Places the object and removes what it covers. If the cell is in the middle of a rail, objects that can
+// ride are attached to the rail. Call CheckPlace before, since this function doesn't check the place.
 void PlaceObject(EditedMap& map, PlacedObject object, Vector2Int cell);
 
 // After objects have moved, updates the cells of the start, the checkpoints and the links in the map's setup.

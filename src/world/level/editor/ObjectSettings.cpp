@@ -183,9 +183,11 @@ std::vector<SettingChoice> ObjectSetting::Choices(const InteractionSave& save) c
     const bool isBehaviour = _row->ChoicesName == "NpcAIType";
     const NpcBaseData* creature = NpcDataOf(save);
     if (isBehaviour && creature) {
-        const int impossibleBehaviours = ~PossibleBehaviours(*creature);
-        std::erase_if(
-            choices, [&](const SettingChoice& choice) { return (choice.Value & impossibleBehaviours) != 0; });
+        const int impossibleFlags = ~PossibleBehaviours(*creature);  // a behaviour consists of bit flags
+        const auto isImpossible = [impossibleFlags](const SettingChoice& choice) {
+            return (choice.Value & impossibleFlags) != 0;
+        };
+        std::erase_if(choices, isImpossible);
     }
     return choices;
 }

@@ -16,7 +16,7 @@ std::optional<Vector2Int> GetTriggerOf(const EditedMap& map, Vector2Int fanCell)
 
 void ConnectAreaToFan(EditedMap& map, Vector2Int areaCell, Vector2Int fanCell);
 void ClearTrigger(EditedMap& map, Vector2Int fanCell);  // the fan blows at intervals again
-// Makes the fans that refer to this number blow at intervals again, unless a trigger area has the number.
+// If no trigger area has this number any more, makes the fans that refer to it blow at intervals again.
 void ClearLostTriggers(EditedMap& map, int triggerNumber);
 // Makes `fan`, which needn't be on the map, blow at intervals if its trigger area no longer exists.
 void ClearTriggerIfLost(const EditedMap& map, UserWindmillSave& fan);

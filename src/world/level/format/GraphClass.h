@@ -34,8 +34,9 @@ struct FileClass {
 
 // Reads the description of a class, beginning with the class's name.
 FileClass ReadClass(ByteReader& from, GraphRecord record);
-// Reads what the file says about a member in addition to the type, such as the name of a class. Returns the
-// kind of a primitive, or of the primitives in an array. For other types, the result is unused.
+// After the types of a class's members, the file has further information for some of these types, such as the
+// name of a class. Reads this information for one member. If the member is a primitive or an array of
+// primitives, returns their kind. For other types, the returned value has no meaning.
 GraphPrimitive ReadTypeInfo(ByteReader& from, GraphType type);
 void SkipPrimitive(ByteReader& from, GraphPrimitive primitive);
 

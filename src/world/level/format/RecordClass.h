@@ -174,6 +174,15 @@ struct MemberCollector {
     void AddMember(std::string_view name, const void* member, const MemberType& type);
 };
 
+// Adds the members of T to its RecordClass. T::ReportMembers passes the members of a sample record to the
+// collector, which gets their offsets from their addresses.
+template <class T>
+void CollectMembers(RecordClass& into) {
+    const T sample;
+    MemberCollector collector{.Into = into, .Record = &sample};
+    sample.ReportMembers(collector);
+}
+
 template <class T>
 const RecordClass& ClassOf() {
     static const RecordClass recordClass = [] {
@@ -184,12 +193,8 @@ const RecordClass& ClassOf() {
             result.Members.push_back({.Name = "value__", .Offset = 0, .Type = TypeOf<int32_t>::Get()});
             result.EnumNames = &EnumNames<T>();
         } else {
-            // ReportMembers adds the members to `result`. The offset of each member is found by its address
-            // in a sample record.
-            const T sample;
-            MemberCollector collector{.Into = result, .Record = &sample};
-            sample.ReportMembers(collector);
-            if constexpr (requires { sample.IsValid(); })
+            CollectMembers<T>(result);
+            if constexpr (requires(const T& record) { record.IsValid(); })
                 result.IsValid = [](const void* value) { return static_cast<const T*>(value)->IsValid(); };
         }
         return result;

@@ -154,7 +154,8 @@ void SetSetting(const RecordClass& recordClass, void* record, std::string_view n
         throw std::runtime_error(
             Format("{0} can't be '{1}': give it {2}", name, value, ExpectedValue(*type)));
     }
-    const bool hasValidSize = !recordClass.IsValid || recordClass.IsValid(record);  // only sizes have limits
+    // IsValid checks the sizes in the record. It is null if there is nothing to check.
+    const bool hasValidSize = !recordClass.IsValid || recordClass.IsValid(record);
     if (!hasValidSize)
         throw std::runtime_error(Format("{0} can't be '{1}': that is an invalid size", name, value));
 }

@@ -22,7 +22,8 @@ void OVGoalArea::OnPlaced(LevelSpawner&, Vector2Int) {
     if (isSameLevel) previousGoal->Object().Destroy();
 }
 
-// Pauses the match if the winner is the only player, whose runner would otherwise run out of the picture.
+// Pauses the match if the winner is the only player. Otherwise, the runner would keep running and leave the
+// picture.
 static void PauseIfPlayerIsAlone() {
     const int playerCount = PlayerManager::ActivePlayerCount();
     NetPause(playerCount);  // does nothing if there are several players

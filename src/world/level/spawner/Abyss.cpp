@@ -49,8 +49,8 @@ private:
 void LevelSpawner::SpawnAbyss(const UserLevelData& levelData) {
     const Extent map(levelData);
     if (map.IsEmpty()) return;
-    // The area is wider than the map by `extraWidth` on each side. Runners who leave the map can't fly
-    // farther to the side before they have fallen to the area.
+    // The deadly area is wider than the map by `extraWidth` on each side. Runners who leave the map can't fly
+    // farther to the side before they have fallen to the height of the area.
     constexpr float distanceBelow = 20, extraWidth = 200;
     GameObject& abyss = Assets().Load<Template>("templates/level/abyss")->Create(_levelPool.Get());
     BoxCollider& box = *abyss.Get<BoxCollider>();

@@ -60,7 +60,8 @@ static void CreateSpawnPoint(const UserSpawnPointSave& save, Vector3 position, G
     OVSpawnPoint& spawnPoint = object.Add<OVSpawnPoint>();
     const float facing = save.Direction == SpawnPointDirection::Left ? -1 : 1;
     for (const std::optional<Grid>& subPoint : save.SubPoints) {
-        const Grid offset = subPoint.value_or(Grid{0, 0});
+        constexpr Grid center{0, 0};
+        const Grid offset = subPoint.value_or(center);
         GameObject& place = GameObject::Create("ChildPoint", &object);
         place.SetLocalPosition({facing * float(offset.X), float(offset.Y)});
         place.SetRotation(Quaternion::Look({facing, 0}));

@@ -175,7 +175,8 @@ Task<std::string> DeleteMap(std::string remoteMapPath, std::string extension, Ca
         co_await MapStore->Delete(address, cancel);
         co_return remoteMapPath;
     } catch (const std::exception& error) {
-        // Deleting a missing map is a failure, too. It logs both a warning and an error.
+        // A missing map is a failure like any other, so it is logged as an error, too. The additional warning
+        // says that the map is missing.
         const bool isMissing = dynamic_cast<const MapStoreInterface::NotFound*>(&error);
         if (isMissing)
             DebugPrint::LogWarning(

@@ -30,7 +30,7 @@ public:
     // Returns the parameter's value for players, such as "2.5 s". `level` contains the skill's parameters at
     // one level. If this parameter isn't among them, `fallback` is its value.
     std::string GetStatValueString(const Json& level, std::string_view fallback) const;
-    // Returns the parameter's value as text for a comparison with another level.
+    // Returns the parameter's value as text, to compare it with the value at another level of the skill.
     std::string GetComparableValueString(const Json& level) const;
 
     std::string ParseExpression(std::string_view statValue, std::string_view expression) const;

@@ -8,12 +8,14 @@
 
 namespace Orvanta {
 
+// Each result consists of the path of a value in the skill's JSON, and the key of the value's row in
+// SkillViewStat.tsv. Players only see the values that have such a row.
 std::vector<StatFindData> BuffStatFinder::GetStatFindData(const Json& buff, const std::string& path) const {
     std::vector<StatFindData> stats = FindDurations(buff, path);
     for (const auto& [name, value] : buff.items()) {
         const std::string valuePath = path + "." + name;
         if (value.is_number()) {
-            const std::string rowKey = Format("{0}_{1}", TargetKey(), name);
+            const std::string rowKey = Format("{0}_{1}", TargetKey(), name);  // such as "buffs_hp_percent"
             stats.push_back({.StatDataKey = rowKey, .ComparableValuePath = valuePath});
         } else if (value.is_object()) {  // a buff in the buff
             const std::vector<StatFindData> innerStats = GetStatFindData(value, valuePath);
@@ -23,7 +25,7 @@ std::vector<StatFindData> BuffStatFinder::GetStatFindData(const Json& buff, cons
     return stats;
 }
 
-// The JSON object can name two buffs: "buff_id", and "owner_buff_id" for the owner of the skill. Returns the
+// The JSON object can name two buffs: "buff_id" and, for the owner of the skill, "owner_buff_id". Returns the
 // durations of both.
 std::vector<StatFindData> BuffStatFinder::FindDurations(const Json& buff, const std::string& path) const {
     std::vector<StatFindData> durations;
@@ -36,7 +38,7 @@ std::vector<StatFindData> BuffStatFinder::FindDurations(const Json& buff, const 
             DebugPrint::LogError("SkillStat", "{0} has no {1}", path, durationName);
             continue;
         }
-        const std::string rowKey = Format("{0}_{1}", TargetKey(), buffData->Type);
+        const std::string rowKey = Format("{0}_{1}", TargetKey(), buffData->Type);  // "buffs_Stun"
         durations.push_back({.StatDataKey = rowKey, .ComparableValuePath = path + "." + durationName});
     }
     return durations;

@@ -9,6 +9,7 @@ namespace Orvanta {
 // way. With SignalType::Negative, the beam only blocks the way while the group is pressed.
 class OVPathBlockerLine final : public GroupObject {
 public:
+    // Places the beam between two points and adds it to the group.
     void SetConnection(Group group, SignalType signalType, Vector3 start, Vector3 end);
 
 private:

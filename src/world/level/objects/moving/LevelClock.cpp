@@ -42,8 +42,8 @@ void LevelClock::Tick() {
         ClockworkObject* object = entry.Object.Get();
         if (!object || !object->Enabled()) continue;
         const Vector3 position = object->PositionAt(time);
-        // While no runner is near, an object isn't updated and stays at LastPosition. It must also be updated
-        // if a runner comes near this place, because the runner would otherwise see it standing still.
+        // An object that is far from all runners isn't updated, so it stands still at LastPosition. If a
+        // runner comes near that position, update the object, because the player would see it there.
         if (!IsNearRunner(*object, position) && !IsNearRunner(*object, entry.LastPosition)) continue;
         entry.LastPosition = position;
         object->Update(time);

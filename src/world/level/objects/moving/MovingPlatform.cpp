@@ -46,7 +46,8 @@ void MovingPlatform::OnPlaced(LevelSpawner& level, Vector2Int cell) {
     Solids().Add(Object());
 }
 
-// The platform moves from its cell to the first point of its path, and then follows the path forever.
+// The platform moves from its cell to the first point of its path. Then it follows the path again and again:
+// back and forth in the mode Patrol, otherwise in a loop.
 void MovingPlatform::BuildPath() {
     const Vector3 startPosition = Object().Position();
     _path.Start(startPosition);

@@ -3,8 +3,8 @@
 
 namespace Orvanta {
 
-// A switch that maps can't contain. Templates and levels in the older format can contain it, and also set its
-// group.
+// A switch that only templates and levels in the older format can contain, not maps. The template or the
+// level also defines the group of the switch.
 class ButtonTrigger final : public Pressable, public Older::IFromGridObjectSave<Older::ButtonSave> {
     void SetData(const Older::ButtonSave& save) override {
         _groupID = save.GroupID;

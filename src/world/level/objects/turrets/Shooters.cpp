@@ -33,7 +33,7 @@ private:
     void ShowModel(const Row& row);
     void TurnModel();
     void OnRaceStart() override {
-        _nextShot = TickTimer::FromSeconds(_duration);
+        _nextShot = TickTimer::FromSeconds(_shotInterval);
         _isVisible = _alwaysOn;
     }
     void OnRaceTick() override;
@@ -47,7 +47,7 @@ private:
     const EffectData* _effect = nullptr;  // null if it never fires
     const SkillData* _skill = nullptr;
     int _skillLevel = 1;
-    float _duration = 1;  // seconds from shot to shot
+    float _shotInterval = 1;  // seconds
     float _angle = 0;
     bool _alwaysOn = true;
     bool _isVisible = false;  // true once a runner has been near, or if _alwaysOn
@@ -78,7 +78,7 @@ void Shooter::Load(const Save& save, const Row* row) {
     // The editor has the same limits. They are enforced here too, because maps can come from other players.
     constexpr float minShotInterval = 1, maxShotInterval = 10;
     constexpr int minLevel = 1, maxLevel = 5;
-    _duration = std::clamp(save.Duration, minShotInterval, maxShotInterval);
+    _shotInterval = std::clamp(save.Duration, minShotInterval, maxShotInterval);
     _skillLevel = std::clamp(save.SkillLevel, minLevel, maxLevel);
     _angle = save.Angle;
     _alwaysOn = save.AlwaysOn;
@@ -130,7 +130,7 @@ void Shooter::OnStepStarted() {
 
 void Shooter::Fire() {
     ApplyStep({.Status = Resting});
-    _nextShot = TickTimer::FromSeconds(_duration);
+    _nextShot = TickTimer::FromSeconds(_shotInterval);
     const Vector3 addedBySpawnEffect = _effect->Position;  // so it must be subtracted here
     SpawnEffect(*_effect, {.Place = MuzzlePosition() - addedBySpawnEffect,
                               .Angle = _angle - 180,
