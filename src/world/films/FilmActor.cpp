@@ -37,7 +37,8 @@ void FilmActor::OnUpdate() {
     const bool isMoving = MoveTo(PositionAt(progress));
     if (!Object().Get<Animator>()) return;
     Animate(isMoving, JumpHeightAt(progress));
-    UpdateRope(HasNextStep() ? CurrentStep().Hook.Get() : nullptr);
+    const bool isOnTheWay = HasNextStep();  // the last step is the end of the way, where no rope is shown
+    UpdateRope(isOnTheWay ? CurrentStep().Hook.Get() : nullptr);
 }
 
 // Moves the actor and turns it in the direction of the movement. Returns false if it hasn't moved sideways.

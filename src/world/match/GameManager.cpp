@@ -24,8 +24,8 @@ NetworkRoomInfo GameManager::Room() {
     const GameManager* manager = Instance->Get();
     if (!manager || !manager->IsSpawned()) return {};
     NetworkRoomInfo room = manager->RoomInfo;
-    // A networked match is either Matchmake or HostJoin. Other types can cost a life of the player's account,
-    // so a host mustn't be able to set them for its clients.
+    // A networked match is either Matchmake or HostJoin. Other types can cost players one of the lives in
+    // their accounts, so a host mustn't be able to set them for its clients.
     const bool isNetworked = manager->Runner().Mode() != SessionMode::Single;
     if (isNetworked && room.MatchType != MatchType::Matchmake) room.MatchType = MatchType::HostJoin;
     return room;

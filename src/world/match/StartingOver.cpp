@@ -10,7 +10,7 @@ namespace Orvanta {
 
 // Returns true if the player may try again. If not, logs whether no life is left or the daily puzzle has
 // expired. Also shows a message if no life is left.
-static bool HasLifeLeft(MatchType matchType) {
+static bool CanTryAgain(MatchType matchType) {
     switch (Account->ExpectedLifeResult(matchType)) {
         case LifeResult::PuzzleExpired:
             DebugPrint::LogWarning("StartOver", "Daily Puzzle is expired, need to sync new one");
@@ -28,7 +28,7 @@ static bool HasLifeLeft(MatchType matchType) {
 bool RequestRestart(std::function<void()> restart) {
     const MatchType matchType = GameManager::Room().MatchType;
     const bool costsLife = IsLifeUsingMatch(matchType);
-    if (costsLife && !HasLifeLeft(matchType)) return false;
+    if (costsLife && !CanTryAgain(matchType)) return false;
     if (costsLife)  // ask first, because the button is easily pressed by mistake
         Screens->Ask(LocalizationManager::Get("restart_for_life"), std::move(restart));
     else

@@ -73,8 +73,8 @@ Task<Ref<GameSceneBase>> LoadScene(std::string name, CancelToken cancel) {
     co_return handler;
 }
 
-// Loads a scene behind the loading screen, waits for the other peers of a match, and shows the scene. Each
-// wait ends when the switch is cancelled.
+// Loads a scene behind the loading screen, waits for the other peers of a match, and shows the scene. If
+// `cancel` is cancelled, the wait that is in progress ends.
 Task<> LoadAndEnter(SceneType type, CancelToken cancel) {
     const std::string name = SceneName(type);
     if (name.empty()) throw std::logic_error("the scene has no file");

@@ -7,10 +7,11 @@ namespace Orvanta {
 
 class Agent;
 
-// Applies the buffs and the damage of a skill, at level 1, to an agent that touches something harmful: a
-// creature, a laser or a burr. Call it on the authority. `attacker` is the creature. Objects of the level
-// have no PlayerRef, so the target counts as its own attacker. Some shields reward their owner if
-// `attackerLayer` is the layer Npc.
+// Applies the buffs and the damage of a skill to an agent that touches something harmful, such as a creature,
+// a laser or a burr. The skill always has level 1. Call this function on the authority.
+//
+// `attacker` is the PlayerRef of the creature. Lasers, burrs and other objects have no PlayerRef: for them,
+// pass that of the target. Some shields reward their owner if `attackerLayer` is the layer Npc.
 void HurtByTouch(Agent& target, int skillId, Vector3 hitPosition, PlayerRef attacker, int attackerLayer);
 // Makes an agent stumble after running into a crate.
 void StumbleOverObstacle(Agent& agent);

@@ -70,11 +70,10 @@ GameObject* NetworkActionData::ActiveEffect(NetworkRunner& runner) const {
     GameObject* visibleObject = ShowBuff(*buff, *target, FindAgent(runner, OwnerId), attacker != nullptr);
 
     using enum BuffType;
-    static constexpr BuffType typesThatChargeGauge[] = {
-        Stun, Slow, Pulling, KnockBack, Airborne, Electricity, Fascinate, Shackle};
-    const bool chargesGauge =
-        std::ranges::find(typesThatChargeGauge, buff->Type) != std::end(typesThatChargeGauge);
-    const bool isHit = chargesGauge || buff->Type == Silence;
+    static constexpr BuffType typesOfHits[] = {
+        Stun, Slow, Pulling, KnockBack, Airborne, Electricity, Fascinate, Shackle, Silence};
+    const bool isHit = std::ranges::find(typesOfHits, buff->Type) != std::end(typesOfHits);
+    const bool chargesGauge = isHit && buff->Type != Silence;
     if (isHit && attacker) HitActionEvent::Trigger(HitActionEvent::E::On, attacker->InputAuthority());
     if (chargesGauge) SkillRecoveryOnHit(target->NetObject()->InputAuthority(), SkillId);
     if (buff->BuffSoundId >= 0)

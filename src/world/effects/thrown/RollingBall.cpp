@@ -41,15 +41,17 @@ class RollingBall final : public OVNetworkEffect {
 };
 REGISTER_COMPONENT(RollingBall)
 
-// If the ball starts inside the ground, moves it up or, if there is no room above, back towards its owner.
+// If the ball starts inside the ground, moves it up or, if there is no room above, back towards its owner. In
+// both cases, the ball moves by the distance from the owner at which it starts.
 void RollingBall::MoveOutOfGround() {
     const Vector3 position = Object().Position();
     const bool isInGround = CheckBox(position, TableRow().Size * 0.5f, "Ground");
     if (!isInGround) return;
-    const float distance = TableRow().Position.x;  // the distance from the owner at which the ball starts
+    const float distance = TableRow().Position.x;
     const Vector3 up = Vector3::Up() * distance;
     const Vector3 back = -Direction() * distance;
-    // Above, only the ball's centre must be free, because FollowGround lifts the ball onto the ground.
+    // At the higher position, it is enough if the ball's centre isn't in the ground. If the lower part of the
+    // ball still is, FollowGround lifts the ball.
     constexpr float centerHalfSize = 0.1f;  // cells
     const bool isFreeAbove = !CheckBox(position + up, Vector3::One() * centerHalfSize, "Ground");
     Object().Translate(isFreeAbove ? up : back);

@@ -25,7 +25,8 @@ void GamePhaseManager::Spawned() {
         PhaseChangeData = initial;
         CurrentRound = 1;
     }
-    _enteredPhase = initial.NextPhase;  // so that this peer enters no phase until the first change
+    // Treat the initial phase as already entered, so that this peer enters no phase until the first change.
+    _enteredPhase = initial.NextPhase;
     _phases = Object().GetAll<GamePhaseStateMachine>();
     *OV::GamePhaseManager = this;  // makes this manager available to the whole game
 }

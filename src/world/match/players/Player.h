@@ -55,8 +55,9 @@ public:
     // --- RunnerSwitching.cpp: players can switch to another hero during a match, once for each offer.
 
     static int MaxSwitchingResets(bool hasBattlePass);
-    // Draws new heroes that the player can switch to. If `decreaseResetCount` is false, uses the free draw
-    // that the player has after each death. Otherwise, decreases RunnerSwitchingResetCount.
+    // Offers the player new heroes to switch to, which are drawn at random. If `decreaseResetCount` is false,
+    // uses the free draw that the player has after each death. Otherwise, decreases
+    // RunnerSwitchingResetCount.
     void ResetRunnerSwitching(bool decreaseResetCount);
     RemoteCall<&Player::ResetRunnerSwitching> RPC_ResetRunnerSwitching{
         this, From::InputAuthority, To::Authority};

@@ -37,7 +37,8 @@ GameObject* GenerateEffect(const EffectData& data, Vector3 position, Quaternion 
     GameObject* effect = GetFromPool(data.EffectPath);
     if (!effect) return nullptr;
     const Vector3 angles = rotation.Euler();
-    const Quaternion yawOnly = Quaternion::FromEuler({0, angles.y, 0});  // a slope doesn't tilt the offset
+    // Turn the offset only around the upright axis, so that it stays level even if `rotation` is tilted.
+    const Quaternion yawOnly = Quaternion::FromEuler({0, angles.y, 0});
     effect->SetPose(position + yawOnly * data.Position, Quaternion::FromEuler(angles + data.Rotation));
     effect->SetLocalScale(data.Scale);
     effect->GetOrAdd<LifeTime>().Seconds = data.LifeTime;

@@ -72,8 +72,9 @@ void ResetMap(Participant& player, const OVHeroController& runner) {
 
 }  // namespace
 
-// Called on all peers when a runner has died. First asks for permission, which can cost the player a life.
-// Then waits, lets the authority spawn the new runner, and gives the player control over it.
+// Called on all peers when a runner has died. If it was the local player's runner, first asks the backend to
+// permit the respawn, which can cost the player a life. Then waits, lets the authority spawn the new runner,
+// and gives the player control over it.
 Task<> DelayRespawned(PlayerRef playerRef, float seconds) {
     const Ref<NetworkRunner> session = NetworkRunner::Current();
     const auto hasSessionEnded = [session] {

@@ -27,7 +27,7 @@ class GameResultCameraController final : public Component, Listener<GamePhaseCha
 
     Ref<GameObject> _stage;
     std::vector<Ref<GameObject>> _points;  // where the runners stand, the winner first
-    Asset<Template> _runner;
+    Asset<Template> _runner;               // the template for each of these runners
     TEMPLATE_FIELDS(_stage, _points, _runner)
 };
 REGISTER_COMPONENT(GameResultCameraController)

@@ -59,13 +59,13 @@ void DeadZoneController::StartIfAllowed(float secondsUntilShrinking) {
 
 // -------------------------------------------------------------------------------- size and position
 
-std::optional<float> DeadZoneController::SecondsOfShrinking() const {
+std::optional<float> DeadZoneController::SecondsSinceShrinkStart() const {
     if (!IsOn || !DeadZoneStartTick) return std::nullopt;
     return SecondsSince(DeadZoneStartTick);
 }
 
 float DeadZoneController::SecondsUntilShrinking() const {
-    return std::max(-SecondsOfShrinking().value_or(0), 0.f);
+    return std::max(-SecondsSinceShrinkStart().value_or(0), 0.f);
 }
 
 // Returns the size that is left after some seconds, but at least `minimum`. `speed` is the width and the
@@ -80,7 +80,7 @@ Vector2 DeadZoneController::Size() const {
     const GamePlayValues& zone = *DataManager::GamePlay;
     const Vector2 fullSize{zone.DeadZoneStartWidth, zone.DeadZoneStartHeight};
     const Vector2 minimumSize{zone.DeadZoneMinimumWidth, zone.DeadZoneMinimumHeight};
-    const float seconds = SecondsOfShrinking().value_or(0);
+    const float seconds = SecondsSinceShrinkStart().value_or(0);
     if (seconds <= 0) return fullSize;
 
     // The table says how much height the zone loses per second. The width shrinks in proportion.
@@ -91,6 +91,7 @@ Vector2 DeadZoneController::Size() const {
     const Vector2 sizeToLose = fullSize - minimumSize;
     const float secondsUntilMinimum =
         std::max(sizeToLose.x / shrinkingSpeed.x, sizeToLose.y / shrinkingSpeed.y);
+    // The start time of the last phase, in which the zone closes, counts from the minimum size on.
     const float secondsAtMinimum = zone.DeadZoneLastPhaseStartTime;
     const float secondsOfClosing = seconds - secondsUntilMinimum - secondsAtMinimum;
     if (secondsOfClosing <= 0) return Shrink(fullSize, shrinkingSpeed, seconds, minimumSize);

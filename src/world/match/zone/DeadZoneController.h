@@ -23,7 +23,7 @@ public:
     float ShrinkProgress() const;  // from 0 at the zone's full size to 1 at its minimum size
     Vector3 Center() const;
     Vector2 SafeDistance() const;  // from Center(), in cells; runners who are farther away lose health
-    bool IsShrinking() const { return SecondsOfShrinking() >= 0.f; }
+    bool IsShrinking() const { return SecondsSinceShrinkStart() >= 0.f; }
     float SecondsUntilShrinking() const;  // 0 if the zone is already shrinking or won't shrink
     // Returns whether the runner is losing health outside of the safe rectangle.
     bool Hurts(const OVHeroController& runner) const;
@@ -40,7 +40,7 @@ private:
     void StartIfAllowed(float secondsUntilShrinking);
     // Returns for how many seconds the zone has been shrinking. The result is negative if the zone will start
     // to shrink later, and empty if it won't shrink.
-    std::optional<float> SecondsOfShrinking() const;
+    std::optional<float> SecondsSinceShrinkStart() const;
     void HurtRunnersOutside();
 
     Replicated<bool> IsOn{this, "IsOn"};

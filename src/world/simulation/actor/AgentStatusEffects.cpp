@@ -59,7 +59,7 @@ void Agent::ApplyEffects(const BuffList& buffs, PlayerRef attacker, float damage
         }
     }
     for (const auto& [buff, data] : buffs) {
-        ErasePrevEffect(buff->Type, appliedDamage);
+        ErasePrevEffect(buff->Type, appliedDamage);  // also if the new buff is blocked below
         std::unique_ptr<BaseStatusEffect> effect = InitStatusEffect(*buff, data);
         Agent* target = effect ? effect->Data().Target.Get() : nullptr;
         if (!target) continue;
@@ -77,8 +77,9 @@ float Agent::ReduceDamage(float damage) const {
     return percent > 0 ? std::max(0.f, damage * (1 - percent / 100)) : damage;
 }
 
-// Called for each buff of a hit. Removes the agent's buffs that end when the new buff arrives and, if the hit
-// has caused damage, those that end by damage. A hit without buffs ends none.
+// Called for each buff of a hit, before the new buff is applied. Removes the agent's earlier buffs that end
+// when a buff of the new type arrives and, if the hit has caused damage, those that end by damage. A hit
+// without buffs ends none.
 void Agent::ErasePrevEffect(BuffType newBuff, float damage) {
     for (const int buffId : AppliedBuffs()) {
         const BuffData& applied = DataManager::Buffs[buffId];

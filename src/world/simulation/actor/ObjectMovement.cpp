@@ -37,7 +37,7 @@ void ObjectMovement::HandleMovement() {
         case MovementStates::Running:
             if (hasStopped) agent.MovementState = MovementStates::Idle;
             break;
-        case MovementStates::Falling:
+        case MovementStates::Falling:  // normally, ChangeGroundMotion has set Running at the landing
             if (hasStopped && mover.IsGrounded) agent.MovementState = MovementStates::Idle;
             break;
         default:

@@ -79,9 +79,11 @@ void OVHeroController::ApplyInput() {
     const GameplayInput previous = Inputs;
     GameplayInput current = NextInput();
     const bool canSwitchDirection = Flippable() && _cc->Fields.SwitchDirectionTimer.ExpiredOrNotRunning();
-    if (current.SwitchDirection > previous.SwitchDirection && canSwitchDirection)
-        current.MoveDirection.x = ReverseAutoRun();
-    Inputs = current;  // with the new direction, because NextInput may have to return this input again
+    const bool isSwitchPressed = current.SwitchDirection > previous.SwitchDirection;
+    if (isSwitchPressed && canSwitchDirection) current.MoveDirection.x = ReverseAutoRun();
+    // Store the input only now, so that it has the new direction. If no new input arrives for the next tick,
+    // NextInput returns this one again.
+    Inputs = current;
 
     const Vector2 direction = current.MoveDirection.Normalized();
     if (current.AutoRun && direction.x != 0) SetAutoRunDirection(direction.x);

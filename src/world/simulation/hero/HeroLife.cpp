@@ -55,7 +55,7 @@ void OVHeroController::RecoveryHp(float hp) {
 // unable to act for a moment (Groggy).
 void OVHeroController::OnHealthDepleted() {
     // The buff SelfResurrection can save the runner. Only the authority finds out whether it does, so clients
-    // do nothing.
+    // do nothing if the runner has this buff.
     if (HasNetworkBuff(BuffType::SelfResurrection) && !HasStateAuthority()) return;
     static constexpr BuffType resurrectionTypes[] = {BuffType::SelfResurrection};
     BaseStatusEffect* resurrection = GetStatusEffect(resurrectionTypes);

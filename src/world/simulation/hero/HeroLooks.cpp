@@ -237,7 +237,8 @@ void OVHeroController::UpdateHpUI() {
         RacePositionPlayerUIEvent::E::UpdateHp, GetPlayerRef(), maxHp > 0 ? CurrentHp / maxHp : 0);
 }
 
-// Shows an emoji over the runner: the emoji of the runner's hero after a hit, or the icon of an item.
+// Shows an emoji over the runner: the emoji of the hero if the runner has hit another agent, or the icon of
+// an item.
 void OVHeroController::ActiveEmoji(EmojiType type, int itemId) {
     if (!_emojiUI) return;
     const HeroData* hero = DataManager::GetHero(DataID);

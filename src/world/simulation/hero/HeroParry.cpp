@@ -66,12 +66,13 @@ OVHeroController::ParryState OVHeroController::GetParryState() const {
     ParryState state;
     if (cost > 0) {
         state.UsableCount = int(std::floor(ParryGauge / cost));
-        // Ignore the part of the gauge that is above its maximum, because it doesn't recover.
+        // What the usable parries leave in the gauge counts towards the next parry. If the gauge is above its
+        // maximum, it doesn't recover, so the excess doesn't count.
         const float maxGauge = Stats().GetValue(StatType::ParryMaxGauge);
-        const float recoveredGauge = std::min<float>(ParryGauge, maxGauge);
-        const float restForNextParry = std::fmod(recoveredGauge, cost);
+        const float gaugeWithoutExcess = std::min<float>(ParryGauge, maxGauge);
+        const float progressToNextParry = std::fmod(gaugeWithoutExcess, cost) / cost;
         const bool recovers = Stats().GetValue(StatType::ParryRecovery) > 0;
-        if (recovers) state.RecoveredFraction = std::clamp(restForNextParry / cost, 0.f, 1.f);
+        if (recovers) state.RecoveredFraction = std::clamp(progressToNextParry, 0.f, 1.f);
     }
     if (cooldown > 0)
         state.RemainingCooldownFraction =

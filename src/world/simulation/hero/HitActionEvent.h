@@ -5,7 +5,7 @@
 namespace Orvanta {
 
 // Posted when an agent has hit another one with a harmful buff, such as a stun. If the attacker is the local
-// player's runner, a text and an emoji appear over it.
+// player's runner, a text and an emoji appear over this runner.
 struct HitActionEvent {
     enum class E { On, Off };
     static constexpr double Never = -1;

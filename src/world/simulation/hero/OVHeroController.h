@@ -265,7 +265,8 @@ private:
     Ref<OVCrown> _ovCrown;
     Ref<GameObject> _trailEffect;
     Routine _hitFlash, _orbFlash, _blink;
-    // The real time at which the runner last hit each creature: by jumping on it, or by running down a slope.
+    // The real time at which the runner last hit each creature: by jumping on it, or by running into it down
+    // a slope.
     std::map<PlayerRef, double> _jumpAttackTime, _npcRampAttackTime;
     int _oldRank = 0;
 };

@@ -69,7 +69,7 @@ void OVNetworkCharacterController::Reset() {
     InstantBoostTimer = {};
     Fields.BuffBoostTimer = {};
     Fields.Fever = {};
-    AssistedRank = 0;
+    AssistedRank = 0;  // ends the boost by rank
     Fields.Rank = {};
     BoostEffectParam.Clear();
     _lastBoostSoundTick = 0;

@@ -101,8 +101,8 @@ public:
     }
     Vector3 GetSlopeDirection(Vector3 direction) const;
 
-    // A callback for the end of the current move. It is called once, with the collisions and the intended
-    // velocity of that move.
+    // Sets a callback for the end of a movement step. It is called only once, with the collisions and the
+    // intended velocity of that step.
     using CollisionAction = std::function<void(CollisionFlags flags, Vector3 intendedVelocity)>;
     void SetOnCollisionAction(CollisionAction action) { _onCollisionAction = std::move(action); }
 

@@ -11,7 +11,7 @@ namespace Orvanta::StatsManager {
 void Initialize();  // called before a session starts; removes the stats of the last session
 void Add(PlayerRef player, std::shared_ptr<StatsStorage> stats);
 
-// Creates the stats of an agent. They replace the player's previous stats.
+// Creates and stores the stats of the player's agent. They replace the stats that the player had before.
 template <class T>
 std::shared_ptr<T> MakeStats(PlayerRef player, const auto& dataId, int level) {
     const auto stats = std::make_shared<T>();

@@ -21,7 +21,7 @@ void OVAimMarker::Disable() {
 void OVAimMarker::SetTarget(GameObject* target) {
     const bool isNewTarget = _target != target;
     _target = target;
-    if (!target) return;  // the marker then shows where the player aims
+    if (!target) return;  // without a target, FollowStick moves the marker
     Enable();
     if (!isNewTarget) return;
     const bool movesFromLastTarget = _targetLastFrame && _movementMode == MovementModes::Interpolate;

@@ -159,7 +159,8 @@ void WireAbility::Swing() {
     const float wireLength = std::max<float>(data.HookedDistance, minLength);
     const float speed = NextSwingSpeed();
     const float turnedDegrees = Facing() * (speed * Runner().DeltaTime() / wireLength) * DegreesPerRadian;
-    const float wireAngle = std::fmod(data.TotalAngle + turnedDegrees, 360.f);
+    const float previousWireAngle = data.TotalAngle;
+    const float wireAngle = std::fmod(previousWireAngle + turnedDegrees, 360.f);
     const Vector3 alongWire = DirectionAt(wireAngle);  // from the hook to the runner
     const Vector3 position = data.HookedPosition + alongWire * wireLength;
 
@@ -167,13 +168,13 @@ void WireAbility::Swing() {
     data.Position = position;
     data.Speed = speed;
     data.TotalAngle = wireAngle;
-    data.HookedDistance = LengthAboveFloor(wireLength, position, alongWire);
+    data.HookedDistance = LengthAboveFloor(wireLength, position, alongWire);  // for the next tick
     NetworkedAbilityData = data;
     _cc->Velocity = Vector3(data.Direction) * data.Speed;  // the movement step then moves the runner
 }
 
-// Returns the runner's speed along the circle after this tick. The hero's table defines a range of angles in
-// which the runner accelerates differently.
+// Returns the speed of the swinging runner after this tick. The hero's table defines a range of wire angles
+// in which _wireDecelerationSpeed is used instead of the normal acceleration.
 float WireAbility::NextSwingSpeed() const {
     const WireAbilityData data = NetworkedAbilityData;
     const float angle = std::abs(data.TotalAngle);

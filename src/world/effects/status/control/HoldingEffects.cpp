@@ -1,7 +1,7 @@
 #include "effects/status/BaseStatusEffect.h"
 
-// Status effects that hold their target back. Whether the target can still be controlled is in the buff's
-// table row.
+// Status effects that stop their target or block some of its actions. Whether the target can still be
+// controlled is in the buff's table row.
 
 namespace Orvanta {
 
