@@ -17,10 +17,10 @@ using Geometry::Shape;
 namespace {
 
 // The vectors from the centre of a box to three of its faces, in the world and projected onto the x-y plane.
-struct HalfSides {
+struct ProjectedHalfSides {
     Point x, y, z;
 
-    HalfSides(const GameObject& object, Vector3 size) {
+    ProjectedHalfSides(const GameObject& object, Vector3 size) {
         const Vector3 half = Scaled(object.Scale(), size) * 0.5f;
         if (object.Rotation() == Quaternion{}) {
             x = {half.x, 0};
@@ -51,7 +51,7 @@ Shape ExtendedParallelogram(Point centre, Point a, Point b, Point third) {
 
 // Returns a parallelogram that encloses the projection of a box. The projection is usually a hexagon. It is a
 // parallelogram itself if two of the half sides are parallel, as after a turn around y alone.
-Shape EnclosingParallelogram(Point centre, const HalfSides& half) {
+Shape EnclosingParallelogram(Point centre, const ProjectedHalfSides& half) {
     // Use the two half sides with the largest area between them, because their parallelogram needs the
     // smallest extension.
     const double areaXY = AreaBetween(half.x, half.y);
@@ -122,18 +122,20 @@ void Collider::MarkChanged() {
 }
 
 Shape BoxCollider::WorldShape() const {
-    const HalfSides half(Object(), _size);
+    const ProjectedHalfSides half(Object(), _size);
     const Point centre = Object().ToWorld(Offset());
     const bool isDepthVisible = half.z != Point{};
     return isDepthVisible ? EnclosingParallelogram(centre, half) : Shape::Box(centre, half.x, half.y);
 }
 
 Shape RampCollider::WorldShape() const {
-    const HalfSides half(Object(), _size);
+    const ProjectedHalfSides half(Object(), _size);
     const Point centre = Object().ToWorld(Offset());
-    // A turn around y makes the ramp's width look shorter and its depth look longer. Use the longer one of
-    // the two as the width of the triangle.
+    // The triangle approximates the projection of the ramp onto the x-y plane. If the ramp is turned around
+    // y, its projected width gets shorter and its projected depth longer. So use the longer one of the two as
+    // the width of the triangle.
     const Point halfWidth = half.x.Length() >= half.z.Length() ? half.x : half.z;
+    // These names are right for a ramp that is neither turned nor mirrored.
     const Point lowerLeft = centre - halfWidth - half.y;
     const Point lowerRight = centre + halfWidth - half.y;
     const Point upperRight = centre + halfWidth + half.y;

@@ -44,7 +44,8 @@ void CollisionSpace::UpdateInGrid(Collider& collider) {
         .layer = collider.Object().GetLayer().Number(),
         .isTrigger = collider._trigger,
         .shape = collider.WorldShape()};
-    if (!entry.shape.IsFinite()) {
+    const bool canBeInGrid = entry.shape.IsFinite();
+    if (!canBeInGrid) {
         if (collider.IsInGrid()) Remove(collider);
     } else if (!collider.IsInGrid()) {
         collider._gridId = _grid.Add(entry);

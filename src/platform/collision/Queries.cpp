@@ -124,7 +124,8 @@ std::span<CastHit> Cast::AllHits(std::span<CastHit> buffer) const {
     size_t count = 0;
     ForEachHit([&](const Grid::Entry& entry, const Obstacle::Impact& impact) {
         InsertSorted(buffer, count, MakeHit(entry, impact), isBefore);
-        return this->length;  // all hits count, so don't shorten the search
+        const double maxDistance = this->length;  // all hits count, so don't shorten the search
+        return maxDistance;
     });
     return buffer.first(count);
 }

@@ -236,7 +236,7 @@ Obstacle::Impact Slide::FirstImpact(Point path) const {
 // Moves along the path. When a collider blocks the path, the rest of the path follows the surface of that
 // collider.
 void Slide::SlideAlong(Point path) {
-    // The length that the rest of the path would have if no slope had made it longer.
+    // The length of the rest of the path, not counting what walkable slopes have added to it.
     double lengthWithoutSlopes = path.Length();
     for (int i = 0; i < MaxDeflections && Dot(path, path) > RoundingError * RoundingError; ++i) {
         const Obstacle::Impact impact = FirstImpact(path);
@@ -257,8 +257,9 @@ void Slide::SlideAlong(Point path) {
 Point Slide::DeflectedPath(Point path, Point surfaceNormal, double lengthWithoutSlopes) const {
     // On walkable ground, the mover keeps its horizontal speed. So its path gets longer on a slope.
     if (IsWalkable(surfaceNormal)) return {path.x, -path.x * surfaceNormal.x / surfaceNormal.y};
-    // On other surfaces, the path must not be longer than it would be without slopes.
+    // On other surfaces, only the part of the path that leads along the surface remains.
     path -= surfaceNormal * Dot(path, surfaceNormal);
+    // Earlier slopes may have made the path longer. It must not stay longer than it would be without them.
     const double length = path.Length();
     return length > lengthWithoutSlopes ? path * (lengthWithoutSlopes / length) : path;
 }
@@ -306,15 +307,16 @@ bool Slide::GroundEndsAhead(Point groundNormal, Point path) {
 // If the mover was blocked, tries the move again from the height of a step. If that leads onto walkable
 // ground, the mover stands there, otherwise it stays in front of the obstacle.
 void Slide::ClimbStep(Point start, Point path) {
-    const Point beforeStep = _displacement;
-    const double wantedDistance = std::abs(path.x), walkedDistance = std::abs(beforeStep.x - start.x);
+    const Point displacementBeforeStep = _displacement;
+    const double wantedDistance = std::abs(path.x);
+    const double walkedDistance = std::abs(displacementBeforeStep.x - start.x);
     const bool isBlocked = walkedDistance <= wantedDistance - ContactTolerance;
     if (!isBlocked) return;
 
     _displacement = start;
     const double height = GoUpToStep();
     const bool standsOnStep = GoOntoStep(walkedDistance, path) && GoDownOntoGround(height);
-    if (!standsOnStep) _displacement = beforeStep;
+    if (!standsOnStep) _displacement = displacementBeforeStep;
 }
 
 // Moves the mover up by the height of a step, or as far as the ceiling allows. Returns how far it has moved.

@@ -13,8 +13,8 @@ class Collider;
 namespace Orvanta::Geometry {
 
 // A spatial hash of all colliders. It has 256 columns and 64 rows of cells, which repeat in all directions,
-// so one cell stands for many places of the level. The bounds of the colliders tell which of them are at the
-// searched place.
+// so one cell stands for many places of the level. So a search must also check the bounds of each collider in
+// a cell.
 class Grid {
 public:
     struct alignas(64) Entry {  // the members that every visit reads lie in the first cache line
@@ -84,7 +84,8 @@ private:
         Point direction;
         double from, to;
 
-        // Returns the bounding box of all that the area covers between two distances from the start.
+        // Returns the bounding box of everything that the moving area covers on its way from the distance
+        // `begin` to the distance `end`.
         Area AreaBetween(double begin, double end) const {
             const Point moved = direction * begin;
             return Area{start.min + moved, start.max + moved}.Swept(direction * std::max(end - begin, 0.));
@@ -104,8 +105,8 @@ private:
     std::vector<uint32_t>& CellAt(int64_t column, int64_t row) {
         return _cells[size_t(row & (Rows - 1)) * Columns + size_t(column & (Columns - 1))];
     }
-    // Calls the visitor for each list in which a collider that covers these cells is stored: the lists of the
-    // cells or, if there are more than MaxCells, _largeEntries.
+    // Calls the visitor for each list that must contain a collider that covers these cells: the list of each
+    // cell, or only _largeEntries if there are more than MaxCells cells.
     template <class Visitor>
     void ForEachList(const Cells& cells, const Visitor& visit);
     void ShrinkOccupiedArea();

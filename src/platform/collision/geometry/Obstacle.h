@@ -55,9 +55,10 @@ private:
         explicit Sides(const Shape& shape);
         void Add(Point start, Point end);
     };
-    // The point of the core that is nearest to the mover, and its distance. If the mover is inside of the
-    // core, the point is the mover itself, the distance is negative, and the normal leads out on the shortest
-    // way.
+    // The point of the core that is nearest to the mover, with its distance and the normal of the core there.
+    // The core is the enlarged target without its radius, as in Shape. If the mover is inside of the core,
+    // the point is the mover itself, the distance is negative, and the normal leads out of the core on the
+    // shortest way.
     struct Nearest {
         Point point;
         double distance;
@@ -125,7 +126,7 @@ inline void Obstacle::Interval::ClipToStrip(
     end = std::min(end, leaveTime);
 }
 
-// Returns the times at which the mover is inside of the core's box, enlarged by `reach`.
+// Returns the times at which the mover is inside of _coreBounds, enlarged by `reach` on all sides.
 inline Obstacle::Interval Obstacle::IntervalInBox(
     Point start, Point velocity, double reach, double maxTime) const {
     constexpr Point right{1, 0}, up{0, 1};

@@ -38,7 +38,7 @@ Shape Shape::Box(Point centre, Point toSide, Point toNextSide) {
         const double halfHeight = std::abs(toSide.y) + std::abs(toNextSide.y);
         return Box(centre, {halfWidth, halfHeight});
     }
-    const bool isLine = Cross(toSide, toNextSide) == 0;  // a flat box that is seen from its edge
+    const bool isLine = Cross(toSide, toNextSide) == 0;  // the two vectors are parallel
     if (isLine) {
         const bool hasSameDirection = Dot(toSide, toNextSide) >= 0;
         const Point toEnd = hasSameDirection ? toSide + toNextSide : toSide - toNextSide;
