@@ -69,12 +69,12 @@ void NetworkTransform::RecordPose() {
 
 // Removes the poses that aren't needed to draw `tick` or later ticks. The last pose at or before `tick`
 // stays, because the drawn pose is interpolated from it.
-void NetworkTransform::RemovePosesBefore(double tick) {
+void NetworkTransform::RemoveUnneededPoses(double tick) {
     while (_poses.size() > 1 && _poses[1].tick <= tick) _poses.erase(_poses.begin());
 }
 
-// Returns the pose at `tick`, interpolated between the first two recorded poses. Call RemovePosesBefore(tick)
-// first, so that `tick` lies between these two.
+// Returns the pose at `tick`, interpolated between the first two recorded poses. Call
+// RemoveUnneededPoses(tick) first, so that `tick` lies between these two.
 NetworkTransform::Pose NetworkTransform::PoseAt(double tick) const {
     const RecordedPose& from = _poses.front();
     if (_poses.size() == 1 || tick <= from.tick) return from.pose;
@@ -127,7 +127,7 @@ void NetworkTransform::Render() {
     const bool isRemote = IsRemote();
     const ShownTicks shownTicks = isRemote ? Runner().RemoteTicks() : Runner().LocalTicks();
     const double tick = shownTicks.Tick();
-    RemovePosesBefore(tick);
+    RemoveUnneededPoses(tick);
     if (!_drawnObject) return;
     Pose pose = PoseAt(tick);
     // Remote objects are drawn at a past tick, but moving solids at the current one. Without this call, a

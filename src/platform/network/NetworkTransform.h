@@ -38,7 +38,7 @@ private:
     };
     bool IsRemote() const;
     void RecordPose();
-    void RemovePosesBefore(double tick);
+    void RemoveUnneededPoses(double tick);
     Pose PoseAt(double tick) const;
     void MoveWithSolid(Pose& pose, double tick);
     void StartSmoothing(Vector3 offset);

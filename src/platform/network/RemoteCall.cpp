@@ -27,8 +27,8 @@ bool AnyRemoteCall::Send(const ByteWriter& arguments) const {
     Session& session = object->GetSession();
     if (session.IsRerunningTicks()) return false;  // the call was sent when this tick ran for the first time
     const auto& behaviours = object->Behaviours();
-    const auto owner = std::find(behaviours.begin(), behaviours.end(), &_owner);
-    const auto behaviourIndex = uint8_t(std::distance(behaviours.begin(), owner));
+    const auto behaviourIndex =
+        uint8_t(std::find(behaviours.begin(), behaviours.end(), &_owner) - behaviours.begin());
     const CallAddress address{.Object = object->Id(), .Behaviour = behaviourIndex, .Call = _index};
     return session.SendCall(*object, address, info, arguments.Bytes());
 }

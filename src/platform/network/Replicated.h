@@ -210,7 +210,7 @@ public:
     Replicated& operator+=(const Value& by) { return *this = Value(this->Get() + by); }
     Replicated& operator-=(const Value& by) { return *this = Value(this->Get() - by); }
 
-    // To read or write one field of a struct:
+    // If the value is a struct, a single field can be read or written:
     //
     //     const float speed = Velocity->y;
     //     NetworkData.Edit()->Position = newPosition;

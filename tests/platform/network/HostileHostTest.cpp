@@ -94,7 +94,7 @@ protected:
         tick += 2;
         StateHeader{.Tick = tick,
             .BaseTick = 0,
-            .KnownSceneLoadCount = clientLoad,
+            .ConfirmedSceneLoadCount = clientLoad,
             .SharedSceneLoadNumber = clientLoad}
             .Write(packet);
         packet.WriteVarint(events.size());

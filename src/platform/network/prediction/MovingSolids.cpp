@@ -88,18 +88,21 @@ void MovingSolids::PlaceModels(double tick) {
     }
 }
 
-Vector3 MovingSolids::MovementOfTouchedSolid(Vector3 feet, double pastTick, double drawnTick) const {
+// Returns whether a runner touched the solid when the solid was at `pastPosition` and the runner's feet were
+// at `pastFeet`.
+bool MovingSolids::WasTouched(const Solid& solid, Vector3 pastPosition, Vector3 pastFeet) {
+    // The collider has moved on to the solid's current position. So move the feet by the same distance.
+    const Vector3 currentPosition = solid.object->Position();
+    const Vector3 movedFeet = pastFeet + currentPosition - pastPosition;
+    return IsTouching(solid.collider->WorldBounds(), movedFeet);
+}
+
+Vector3 MovingSolids::MovementOfTouchedSolid(Vector3 pastFeet, double pastTick, double drawnTick) const {
     for (const Solid& solid : _solids) {
         if (!solid.object || !solid.collider || !solid.collider->Active()) continue;
         const Vector3 pastPosition = PositionAt(solid, pastTick);
-        const Vector3 drawnPosition = DrawnPositionAt(solid, drawnTick);
-        const Vector3 movement = drawnPosition - pastPosition;
-        if (movement == Vector3{}) continue;
-        // The collider has moved on to the current position. To find out whether the feet touched it at its
-        // past position, move the feet by the same distance.
-        const Vector3 currentPosition = solid.object->Position();
-        const Vector3 movedFeet = feet + currentPosition - pastPosition;
-        if (IsTouching(solid.collider->WorldBounds(), movedFeet)) return movement;
+        const Vector3 movement = DrawnPositionAt(solid, drawnTick) - pastPosition;
+        if (movement != Vector3{} && WasTouched(solid, pastPosition, pastFeet)) return movement;
     }
     return {};
 }

@@ -26,9 +26,10 @@ public:
     void RecordPoses(int tick);     // called at the end of this tick
     void PlaceModels(double tick);  // shows the solids as they were at this tick
 
-    // Finds the solid that a runner at this position touched at `pastTick`. Returns the offset from where
-    // this solid was then to where it is drawn at `drawnTick`, or zero if the runner touched none.
-    Vector3 MovementOfTouchedSolid(Vector3 feet, double pastTick, double drawnTick) const;
+    // Finds the solid that a runner touched at `pastTick`, when the runner's feet were at `pastFeet`. Returns
+    // the offset from where this solid was then to where it is drawn at `drawnTick`, or zero if the runner
+    // touched none.
+    Vector3 MovementOfTouchedSolid(Vector3 pastFeet, double pastTick, double drawnTick) const;
     // Returns how far a solid has moved since the end of a tick; zero if that tick isn't recorded.
     Vector3 MovementSince(GameObject& solid, int tick);
     // Corrects a solid whose position at the end of a past tick was wrong on this client. `positionAtTick` is
@@ -72,6 +73,7 @@ private:
         }
     };
     static void SetPose(const Solid& solid, const Pose& pose);
+    static bool WasTouched(const Solid& solid, Vector3 pastPosition, Vector3 pastFeet);
     static Vector3 PositionAt(const Solid& solid, double tick);
     static Vector3 SmoothingOffsetAt(const Solid& solid, double tick);
     static Vector3 DrawnPositionAt(const Solid& solid, double tick);

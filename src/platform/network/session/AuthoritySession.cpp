@@ -346,7 +346,7 @@ void AuthoritySession::RunSpawnHook(const SpawnHook& hook, NetworkObject& object
 SpawnEvent AuthoritySession::MakeSpawnEvent(NetworkObject& object) const {
     const GameObject& root = object.Object();
     return {.Id = object.Id(),
-        .InScene = object.SceneLoadNumber != NoScene,
+        .BelongsToScene = object.SceneLoadNumber != NoScene,
         .StateWords = object.State().size(),
         .InputAuthority = object.InputAuthority(),
         .Template = _templateNames.at(object.Id()),
@@ -537,7 +537,7 @@ StateHeader AuthoritySession::MakeStateHeader(const RemoteClient& client) const 
     header.NewestInputTick = client.NewestInputTick;
     header.InputLead = client.SmallestInputLead;
     header.NewestCall = client.NewestCall;
-    header.KnownSceneLoadCount = client.Scene.ClientLoadCount();
+    header.ConfirmedSceneLoadCount = client.Scene.ClientLoadCount();
     if (client.Scene.IsShared()) header.SharedSceneLoadNumber = client.Scene.LoadNumberOnClient();
     return header;
 }

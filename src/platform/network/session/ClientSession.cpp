@@ -281,11 +281,11 @@ std::vector<Event> ClientSession::ReadNewEvents(ByteReader& packet, int packetTi
 }
 
 // Runs the callbacks of events, such as Spawned() and remote calls. What the callbacks change on this client
-// is undone afterwards, because the received states already contain what they have changed on the authority.
+// is undone afterwards, because the received states already contain the changes that the authority has made.
 void ClientSession::HandleEvents(std::span<const Event> events) {
     if (events.empty()) return;
-    // At the end of this function, this object undoes what the events have changed on the predicted runners.
-    // RestoreStates undoes the changes to all other objects.
+    // At the end of this function, restorePredictedRunners undoes what the callbacks have changed on the
+    // predicted runners. RestoreStates undoes the changes to all other objects.
     const PredictedRunners::ScopedRestore restorePredictedRunners(_predictions);
     for (const Event& event : events)
         std::visit([this](const auto& alternative) { HandleEvent(alternative); }, event);
@@ -303,10 +303,10 @@ void ClientSession::StartPredictingNewRunners(std::span<const Event> events) {
 }
 
 void ClientSession::ApplyHeader(const StateHeader& header) {
-    if (header.KnownSceneLoadCount > int(_sceneLoads.size()) || header.NewestInputTick > _clock.Tick())
+    if (header.ConfirmedSceneLoadCount > int(_sceneLoads.size()) || header.NewestInputTick > _clock.Tick())
         throw MalformedPacket("confirms an input or a scene load that was never sent");
     _unconfirmedCalls.Confirm(header.NewestCall);
-    _confirmedSceneLoadCount = header.KnownSceneLoadCount;
+    _confirmedSceneLoadCount = header.ConfirmedSceneLoadCount;
     _confirmedInputTick = std::max(_confirmedInputTick, header.NewestInputTick);
     if (header.InputLead != StateHeader::NoNewInput)
         _inputLead.OnReport(header.NewestInputTick, header.InputLead, _clock);
@@ -359,12 +359,12 @@ void ClientSession::AddToSession(
 void ClientSession::CreateObject(const SpawnEvent& event) {
     // Add the id even if this client has left the scene. Without it, the object's state in the packet
     // couldn't be read.
-    _receivedStates.Add(event.Id, event.StateWords, event.InScene ? _sharedSceneLoadNumber : NoScene);
-    const bool hasLeftItsScene = event.InScene && !IsInSharedScene();
+    _receivedStates.Add(event.Id, event.StateWords, event.BelongsToScene ? _sharedSceneLoadNumber : NoScene);
+    const bool hasLeftItsScene = event.BelongsToScene && !IsInSharedScene();
     if (hasLeftItsScene) return;
     GameObject* root = _setup.Pool->Acquire(event.Template);
     if (!root) throw MalformedPacket("can't spawn the template " + event.Template);
-    root->MoveToScene(event.InScene ? *_scene : LoadedScenes().Persistent());
+    root->MoveToScene(event.BelongsToScene ? *_scene : LoadedScenes().Persistent());
     root->SetPose(event.Position, event.Rotation);
     NetworkObject& object = GetOrAddNetworkObject(*root);
     object.PlacedInScene = false;

@@ -12,7 +12,7 @@ NetworkId ReadId(ByteReader& from) {
 
 void Write(ByteWriter& to, const SpawnEvent& event) {
     to.WriteVarint(event.Id.Raw);
-    to.Write(event.InScene);
+    to.Write(event.BelongsToScene);
     to.WriteVarint(event.StateWords);
     to.WriteSigned(event.InputAuthority.Raw);
     to.WriteText(event.Template);
@@ -28,7 +28,7 @@ bool IsFinite(Vector3 position, Quaternion rotation) {
 
 void Read(ByteReader& from, SpawnEvent& event) {
     event.Id = ReadId(from);
-    event.InScene = from.Read<uint8_t>();
+    event.BelongsToScene = from.Read<uint8_t>();
     event.StateWords = size_t(from.ReadInt());  // ReceivedStates::Add rejects too many
     event.InputAuthority = ReadPlayer(from);
     event.Template = from.ReadText();

@@ -19,8 +19,8 @@ namespace Orvanta {
 
 struct SpawnEvent {
     NetworkId Id;
-    bool InScene = false;   // false if the object belongs to the session and survives changes of scenes
-    size_t StateWords = 0;  // the size of its state
+    bool BelongsToScene = false;  // false if the object belongs to the session and survives changes of scenes
+    size_t StateWords = 0;        // the size of its state
     PlayerRef InputAuthority;
     std::string Template;
     Vector3 Position;

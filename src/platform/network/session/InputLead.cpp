@@ -6,11 +6,12 @@ namespace Orvanta {
 
 void InputLead::OnReport(int inputTick, int leadTicks, SessionClock& clock) {
     if (inputTick <= _lastReportedTick) return;
-    // This report covers the inputs after _lastReportedTick. If some of them were sent before the clock's
-    // last jump, the report doesn't show how early inputs arrive since the jump.
-    const bool includesInputsBeforeJump = _lastReportedTick <= _jumpedToTick;
+    // A report covers the inputs since the previous report. If that one came from before the clock's last
+    // jump, this report may include inputs from before the jump too. Then it doesn't show how early inputs
+    // arrive since the jump. The first report of a session is ignored as well.
+    const bool isPreviousReportFromBeforeJump = _lastReportedTick <= _jumpedToTick;
     _lastReportedTick = inputTick;
-    if (includesInputsBeforeJump) return;
+    if (isPreviousReportFromBeforeJump) return;
 
     constexpr int farTooLate = -3;
     if (leadTicks <= farTooLate)

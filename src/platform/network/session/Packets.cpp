@@ -26,7 +26,7 @@ void StateHeader::Write(ByteWriter& to) const {
     to.WriteVarint(uint64_t(NewestInputTick));
     to.WriteSigned(InputLead);
     to.WriteVarint(uint64_t(NewestCall));
-    to.WriteVarint(uint64_t(KnownSceneLoadCount));
+    to.WriteVarint(uint64_t(ConfirmedSceneLoadCount));
     to.WriteVarint(uint64_t(SharedSceneLoadNumber));
 }
 
@@ -37,12 +37,12 @@ StateHeader StateHeader::Read(ByteReader& from) {
     header.NewestInputTick = from.ReadInt();
     // Limits how far a hostile host can move this client's clock, in ticks.
     constexpr int64_t maxLead = 100'000;
-    static_assert(NoNewInput < maxLead);  // so that NoNewInput is read unchanged
+    static_assert(NoNewInput < maxLead);  // so that the special value NoNewInput isn't clamped
     header.InputLead = int(std::clamp(from.ReadSigned(), -maxLead, maxLead));
     header.NewestCall = from.ReadInt();
-    header.KnownSceneLoadCount = from.ReadInt();
+    header.ConfirmedSceneLoadCount = from.ReadInt();
     header.SharedSceneLoadNumber = from.ReadInt();
-    if (header.SharedSceneLoadNumber > header.KnownSceneLoadCount)
+    if (header.SharedSceneLoadNumber > header.ConfirmedSceneLoadCount)
         throw MalformedPacket("number of a scene load that the client hasn't reported");
     return header;
 }

@@ -48,9 +48,10 @@ struct StateHeader {
     // The smallest number of ticks by which an input since the last packet has arrived early. Negative if an
     // input was late, NoNewInput if none has arrived.
     int InputLead = 0;
-    int NewestCall = 0;             // the number of the newest remote call that the authority has received
-    int KnownSceneLoadCount = 0;    // how many scene loads of this client the authority knows
-    int SharedSceneLoadNumber = 0;  // the number of the client's load of the scene that both share; 0 is none
+    int NewestCall = 0;               // the number of the newest remote call that the authority has received
+    int ConfirmedSceneLoadCount = 0;  // how many scene loads of this client the authority has received
+    // The client's number for its load of the scene that both peers share, or 0 if they share none.
+    int SharedSceneLoadNumber = 0;
 
     void Write(ByteWriter& to) const;
     static StateHeader Read(ByteReader& from);

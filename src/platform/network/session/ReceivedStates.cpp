@@ -66,9 +66,9 @@ void ReceivedStates::ReadChangedStates(ByteReader& from, int tick, int baseTick)
 // current base tick, since the authority never uses them again.
 void ReceivedStates::AddBaseTick(int tick, int currentBaseTick) {
     std::erase_if(_baseTicks, [&](int earlierTick) { return earlierTick < currentBaseTick; });
-    // If the list is full, the authority has received no confirmation for a while, and may still base its
-    // packets on the tick that is removed here. The client then ignores these packets until a confirmation
-    // has reached the authority.
+    // _baseTicks is only full if none of this client's confirmations has reached the authority for a while.
+    // The authority may then still base packets on the tick that is removed here. This client ignores such
+    // packets, until the authority receives a confirmation and uses a newer base tick.
     if (_baseTicks.size() == MaxBaseTicks) _baseTicks.erase(_baseTicks.begin());
     _baseTicks.push_back(tick);
 }

@@ -50,7 +50,9 @@ bool ClientScene::UpdateSharedScene(const SceneLoads& loads) {
     for (int number = _loadNumberOnClient + 1; number <= ClientLoadCount(); ++number) {
         const std::string& sceneName = _clientLoads[size_t(number) - 1];  // numbers begin with 1
         const SceneLoad* authorityLoad = FindNextAuthorityLoad(loads, sceneName);
-        if (!authorityLoad) continue;  // the authority may load this scene later
+        // If there is none, the authority may load this scene later. The next call then checks it again,
+        // unless a later load of the client matches first.
+        if (!authorityLoad) continue;
         _loadNumberOnClient = number;
         _loadNumberOnAuthority = authorityLoad->Number;
         _nextAuthorityLoad = authorityLoad->Number + 1;

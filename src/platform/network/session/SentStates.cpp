@@ -58,6 +58,7 @@ void SentStates::Write(ByteWriter& to, const View& view) const {
         else
             WriteDelta(to, {baseState, words}, {currentState, words});
     }
+    // No state begins with 0, because each id is greater than the previous one.
     constexpr uint64_t endOfStates = 0;
     to.WriteVarint(endOfStates);
 }

@@ -79,19 +79,19 @@ std::vector<Ref<NetworkObject>> Session::NetworkedDescendants(NetworkObject& obj
 }
 
 void Session::Release(NetworkObject& object) {
-    GameObject& root = object.Object();
+    GameObject& gameObject = object.Object();
     // Detach the networked objects below this one, so that they aren't released together with it. Each of
     // them is despawned separately.
     for (const Ref<NetworkObject>& descendant : NetworkedDescendants(object))
         if (IsInSession(descendant)) descendant->Object().SetParent(nullptr);
-    root.SetActive(false);  // OnTriggerExit runs here, while the object's state can still be read
+    gameObject.SetActive(false);  // OnTriggerExit runs here, while the object's state can still be read
     _objects.Remove(object);
     object.LeaveSession();
     const bool isFromPool = !object.PlacedInScene;
     if (isFromPool)
-        _setup.Pool->Release(root);
+        _setup.Pool->Release(gameObject);
     else
-        root.Destroy();
+        gameObject.Destroy();
 }
 
 void Session::SetPlayerObject(PlayerRef player, NetworkObject* object) {

@@ -127,9 +127,9 @@ void WriteDelta(ByteWriter& to, std::span<const uint32_t> previous, std::span<co
     while (index < current.size()) {
         const size_t changedIndex = NextChange(previous, current, index);
         const size_t unchangedWords = changedIndex - index;
-        const bool isNextUnchanged = unchangedWords > 0;
-        bits.WriteFlag(isNextUnchanged);
-        if (isNextUnchanged) {
+        const bool startsWithUnchanged = unchangedWords > 0;
+        bits.WriteFlag(startsWithUnchanged);
+        if (startsWithUnchanged) {
             const bool hasMoreChanges = changedIndex < current.size();
             bits.WriteFlag(hasMoreChanges);
             if (!hasMoreChanges) break;
