@@ -79,7 +79,8 @@ void Animator::RemoveBehaviours() {
 
 StateBehaviour& Animator::AddBehaviour(const AnimatorDefinition::Behaviour& behaviour) {
     StateBehaviour& component = dynamic_cast<StateBehaviour&>(behaviour.Type->Make());
-    for (const auto& [field, value] : behaviour.Fields) field->Kind->Set(field->In(component), value.get());
+    for (const auto& [field, value] : behaviour.Fields)
+        field->Kind->Set(field->AddressIn(component), value.get());
     component._animator = this;
     Object().Attach(component);
     return component;
@@ -89,7 +90,7 @@ void Animator::Reset() {
     _parameters.clear();
     for (const auto& parameter : _definition->Parameters) _parameters.push_back(parameter.InitialValue);
     _layers.assign(_definition->Layers.size(), {});
-    for (Layer& layer : _layers) layer.entryNumber = ++_lastEntryNumber;
+    for (Layer& layer : _layers) layer.stateEntryNumber = ++_lastStateEntryNumber;
 }
 
 void Animator::Set(AnimatorKey parameter, float value) {
@@ -251,7 +252,7 @@ void Animator::EnterState(size_t layerIndex, size_t stateIndex, double normalize
     layer.current = {stateIndex, normalizedTime};
     // Use a slightly earlier time, so that an event at exactly `normalizedTime` is called too.
     layer.eventsCalledUpTo = std::nextafter(normalizedTime, -1.);
-    layer.entryNumber = ++_lastEntryNumber;
+    layer.stateEntryNumber = ++_lastStateEntryNumber;
     layer.hasEntered = true;
     NotifyBehaviours(layerIndex, &StateBehaviour::OnStateEnter);
 }
@@ -260,7 +261,7 @@ void Animator::EnterState(size_t layerIndex, size_t stateIndex, double normalize
 // them has destroyed the animator or changed the layer's state.
 bool Animator::CallEvents(size_t layerIndex) {
     Layer& layer = _layers[layerIndex];
-    const int entryNumber = layer.entryNumber;
+    const int stateEntryNumber = layer.stateEntryNumber;
     const double currentTime = layer.current.normalizedTime;
     const double previousTime = layer.eventsCalledUpTo;
     layer.eventsCalledUpTo = currentTime;
@@ -282,7 +283,7 @@ bool Animator::CallEvents(size_t layerIndex) {
             const double eventTime = loop + event.At;
             if (eventTime <= searchStart || eventTime > currentTime) continue;
             CallFromClip(Object(), event);
-            if (!IsStillInEntry(layerIndex, entryNumber)) return false;
+            if (!IsStillInSameState(layerIndex, stateEntryNumber)) return false;
         }
     return true;
 }
@@ -290,7 +291,7 @@ bool Animator::CallEvents(size_t layerIndex) {
 // Calls the callback for all behaviours of the layer's current state. Returns false if one of them has
 // destroyed the animator or changed the layer's state.
 bool Animator::NotifyBehaviours(size_t layerIndex, void (StateBehaviour::*callback)(const AnimatorState&)) {
-    const int entryNumber = _layers[layerIndex].entryNumber;
+    const int stateEntryNumber = _layers[layerIndex].stateEntryNumber;
     const size_t stateIndex = _layers[layerIndex].current.stateIndex;
     for (size_t i = 0; i < _behaviours.size(); ++i) {
         const AddedBehaviour& behaviour = _behaviours[i];
@@ -301,13 +302,13 @@ bool Animator::NotifyBehaviours(size_t layerIndex, void (StateBehaviour::*callba
         } catch (...) {
             LogUncaught("a state behaviour", Object().Name());
         }
-        if (!IsStillInEntry(layerIndex, entryNumber)) return false;
+        if (!IsStillInSameState(layerIndex, stateEntryNumber)) return false;
     }
     return true;
 }
 
-bool Animator::IsStillInEntry(size_t layerIndex, int entryNumber) const {
-    return Alive() && layerIndex < _layers.size() && _layers[layerIndex].entryNumber == entryNumber;
+bool Animator::IsStillInSameState(size_t layerIndex, int stateEntryNumber) const {
+    return Alive() && layerIndex < _layers.size() && _layers[layerIndex].stateEntryNumber == stateEntryNumber;
 }
 
 AnimatorState Animator::Describe(size_t layerIndex, const PlayingState& playing) const {

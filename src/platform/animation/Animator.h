@@ -58,7 +58,7 @@ private:
         PlayingState current, previous;
         double eventsCalledUpTo = -1;  // a normalized time
         float blendDuration = 0, blendPassed = 0;
-        int entryNumber = 0;         // a new number whenever a state is entered
+        int stateEntryNumber = 0;    // a new number whenever a state is entered
         bool hasEntered = false;     // OnStateEnter was called for the current state
         bool wasJustPlayed = false;  // by Play or Restart, after the last update
     };
@@ -89,14 +89,15 @@ private:
 
     bool CallEvents(size_t layerIndex);
     bool NotifyBehaviours(size_t layerIndex, void (StateBehaviour::*callback)(const AnimatorState&));
-    bool IsStillInEntry(size_t layerIndex, int entryNumber) const;
+    // Also returns false if the layer has left the state and entered it again, or has restarted it.
+    bool IsStillInSameState(size_t layerIndex, int stateEntryNumber) const;
 
     Asset<AnimatorDefinition> _definition;
     Asset<AnimatorDefinition> _preparedFor;  // the definition at the last call of PrepareForDefinition
     std::vector<float> _parameters;
     std::vector<Layer> _layers;
     std::vector<AddedBehaviour> _behaviours;
-    int _lastEntryNumber = 0;
+    int _lastStateEntryNumber = 0;
 
     TEMPLATE_FIELDS(_definition, Speed, UnscaledTime, KeepStateWhenHidden)
 };

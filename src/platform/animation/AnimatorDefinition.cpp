@@ -96,7 +96,7 @@ void ReadValue(const TemplateValue& from, ParsedBehaviour& into) {
         // Begin with a copy of the field's default value, because the file may set only some parts of the
         // value.
         Component& defaultBehaviour = into.Type->Example();
-        void* const defaultValue = field->In(defaultBehaviour);
+        void* const defaultValue = field->AddressIn(defaultBehaviour);
         std::shared_ptr<void> value = field->Kind->Copy(defaultValue);
         field->Kind->Read(from[i], value.get());
         into.Fields.emplace_back(field, std::move(value));

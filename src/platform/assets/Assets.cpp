@@ -108,29 +108,37 @@ detail::AnyAsset AssetStore::Load(const detail::AssetKind& kind, std::string_vie
     const Id id{&kind, std::string(key)};
     if (const auto found = _loaded.find(id); found != _loaded.end()) return found->second;
     const std::string path = FindFile(kind, key);
-    _sourceFiles.try_emplace(path, SourceFile{.asset = id, .modified = FileTime(path)});
+    AddSourceFile(path, id);
     detail::AnyAsset asset = MakeAsset(kind, {.Key = id.Key, .Path = path, .Content = ReadFile(path)});
     _loaded[id] = asset;
     return asset;
 }
 
+void AssetStore::AddSourceFile(const std::string& path, const Id& asset) {
+    _sourceFiles.try_emplace(path, SourceFile{.asset = asset, .modified = FileTime(path)});
+}
+
+// LoadAsync waits for the returned task, and then gets the asset by calling Load.
 Task<> AssetStore::LoadInBackground(const detail::AssetKind& kind, const std::string& key) {
     const Id id{&kind, key};
     // With a driven clock, as in tests, the game must not depend on the speed of the disk. So don't load
     // anything in the background: return an empty task, which counts as done, and let LoadAsync read the file
     // by calling Load.
-    const bool clockFollowsFrames = Time().Driven();
-    if (clockFollowsFrames || _loaded.contains(id)) return {};
+    const bool isClockDriven = Time().Driven();
+    if (isClockDriven || _loaded.contains(id)) return {};
     const auto sameLoad = _backgroundLoads.find(id);
     if (sameLoad != _backgroundLoads.end()) return sameLoad->second;
+    return StartBackgroundLoad(id);
+}
 
+Task<> AssetStore::StartBackgroundLoad(const Id& id) {
     const auto load = std::make_shared<BackgroundLoad>();
-    const std::string path = FindFile(kind, key);
-    load->file = {.Key = key, .Path = path};
+    const std::string path = FindFile(*id.Kind, id.Key);
+    load->file = {.Key = id.Key, .Path = path};
     load->unloadAllCount = _unloadAllCount;
-    const TaskSource<> task;  // FinishLoad completes it
+    const TaskSource<> task;  // FinishBackgroundLoad completes it
     _backgroundLoads.emplace(id, task);
-    _sourceFiles.try_emplace(path, SourceFile{.asset = id, .modified = FileTime(path)});
+    AddSourceFile(path, id);
     // Read the file on the worker thread, and let the main thread finish the load. The worker thread has no
     // current game instance and can't call Tasks(), so it gets a reference to the task loop.
     _thread->Post([this, id, load, &loop = Tasks()] {
@@ -140,20 +148,22 @@ Task<> AssetStore::LoadInBackground(const detail::AssetKind& kind, const std::st
         } catch (...) {
             load->error = std::current_exception();
         }
-        loop.PostFromAnyThread([this, id, load] { FinishLoad(id, *load); });
+        loop.PostFromAnyThread([this, id, load] { FinishBackgroundLoad(id, *load); });
     });
     return task;
 }
 
-void AssetStore::FinishLoad(const Id& id, BackgroundLoad& load) {
-    const TaskSource<> task = _backgroundLoads.extract(id).mapped();  // LoadInBackground has added it
-    // If all assets were unloaded since the load began, the file may have changed. Discard the asset then:
-    // LoadAsync calls Load next, which reads the file again.
+void AssetStore::FinishBackgroundLoad(const Id& id, BackgroundLoad& load) {
+    // When this task is done, LoadAsync gets the asset by calling Load.
+    const TaskSource<> task = _backgroundLoads.extract(id).mapped();
+    // If all assets were unloaded since the load began, the file may have changed. So discard the asset: Load
+    // then reads the file again.
     const bool isOutdated = load.unloadAllCount != _unloadAllCount;
     if (isOutdated) return task.Set();
     try {
         if (load.error) std::rethrow_exception(std::move(load.error));
-        if (!load.asset) load.asset = MakeAsset(*id.Kind, load.file);
+        const bool isMadeByWorkerThread = load.asset != nullptr;  // only if AssetSource::SlowToMake is true
+        if (!isMadeByWorkerThread) load.asset = MakeAsset(*id.Kind, load.file);
         _loaded.emplace(id, std::move(load.asset));  // does nothing if Load has made the asset meanwhile
     } catch (...) {
         return task.Fail(std::current_exception());

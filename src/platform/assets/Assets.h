@@ -76,8 +76,10 @@ private:
     };
 
     detail::AnyAsset Load(const detail::AssetKind& kind, std::string_view key);
+    void AddSourceFile(const std::string& path, const Id& asset);  // for UnloadIfChanged
     Task<> LoadInBackground(const detail::AssetKind& kind, const std::string& key);
-    void FinishLoad(const Id& id, BackgroundLoad& load);
+    Task<> StartBackgroundLoad(const Id& id);
+    void FinishBackgroundLoad(const Id& id, BackgroundLoad& load);
     void UnloadAll();
     std::vector<std::string> Keys(const detail::AssetKind& kind, std::string_view folder) const;
     std::string FindFile(const detail::AssetKind& kind, std::string_view key) const;

@@ -17,7 +17,7 @@ using LogSink = std::function<void(LogLevel, std::string_view)>;
 // Sets the function that gets all lines of the log, and returns the previous one.
 LogSink ReplaceConsoleLog(LogSink sink);
 
-// Logs the exception that is being handled, with the operation that failed in front of it: "Can't load a
+// Logs the exception that is being handled, after a text that names the failed operation: "Can't load a
 // picture: <reason>". Call this in a catch block.
 void LogCurrentException(std::string_view failure);
 

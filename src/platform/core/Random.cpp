@@ -30,7 +30,8 @@ Random::Random() {
     _state = uint64_t(device()) << 32 | device();
 }
 
-// The SplitMix64 algorithm. Matches that are repeated from a seed depend on its sequence.
+// The SplitMix64 algorithm. Don't change it: a match that is repeated from its seed needs the same sequence
+// of numbers.
 uint64_t Random::Next() {
     uint64_t mixed = _state += 0x9E3779B97F4A7C15;
     mixed = (mixed ^ mixed >> 30) * 0xBF58476D1CE4E5B9;

@@ -65,7 +65,7 @@ Task<> StartWaitAfterUpdate(Wait* wait, const CancelToken& cancel) {
 
 void Group::Begin(size_t neededCount) {
     _remainingCount = neededCount;
-    if (neededCount == 0) return Finish(IntrusivePtr<TaskState>(this));
+    if (neededCount == 0) return Finish(Self());
     for (Member& member : _members) {
         if (Done()) return;  // the previous members were enough, or one of them has failed
         const bool isEmptyTask = !member.Awaited;  // a default-constructed task, which counts as done
@@ -78,11 +78,10 @@ void Group::Begin(size_t neededCount) {
 
 void Group::OnEnded(const Member& member) {
     if (Done()) return;
-    if (member.Awaited && member.Awaited->Failed())
-        return Finish(IntrusivePtr<TaskState>(this), member.Awaited->TakeError());
+    if (member.Awaited && member.Awaited->Failed()) return Finish(Self(), member.Awaited->TakeError());
     Value = member.Index;
     --_remainingCount;
-    if (_remainingCount == 0) Finish(IntrusivePtr<TaskState>(this));
+    if (_remainingCount == 0) Finish(Self());
 }
 
 }  // namespace detail

@@ -97,6 +97,8 @@ private:
         IntrusivePtr<TaskState> Awaited;  // null for a default-constructed task, which counts as done
     };
     void OnEnded(const Member& member);
+    // Returns the reference that Finish needs. It keeps this group until its continuations have run.
+    IntrusivePtr<TaskState> Self() { return IntrusivePtr<TaskState>(this); }
 
     std::deque<Member> _members;
     size_t _remainingCount = 0;  // how many more tasks must be done

@@ -43,7 +43,7 @@ static bool IsFromThisUser(int socket) {
     for (const char* fileName : {"/proc/net/tcp", "/proc/net/tcp6"}) {
         std::ifstream file(fileName);
         for (std::string line; std::getline(file, line);) {
-            // An example of a line:
+            // A line of these files looks like this:
             // "0: 0100007F:C0DE 0100007F:1F90 01 00000000:00000000 00:00000000 00000000 1000 ..."
             std::istringstream columns(line);
             std::string number, localAddress, remoteAddress, connectionState, queues, timer, retransmissions;

@@ -47,7 +47,7 @@ TEST(ComponentTypes, KnowAllFieldsWithThoseOfTheirBases) {
 
     HeavyCrown& crown = static_cast<HeavyCrown&>(type->Make());
     const ComponentType::Field& weight = *type->FindField("weight");
-    EXPECT_EQ(*static_cast<float*>(weight.In(crown)), 4);
+    EXPECT_EQ(*static_cast<float*>(weight.AddressIn(crown)), 4);
     delete &crown;
 }
 

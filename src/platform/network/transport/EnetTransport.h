@@ -13,8 +13,8 @@ struct _ENetPeer;
 
 namespace Orvanta {
 
-// Transports packets over UDP and IPv4. None of its functions block. Packets are only processed inside Receive
-// and Send.
+// Transports packets over UDP and IPv4. None of its functions block. Packets are only processed inside
+// Receive and Send.
 class EnetTransport final : public Transport {
 public:
     // Listens for connections. Port 0 selects any free port. Throws if the port is taken. If an address of

@@ -11,7 +11,7 @@ namespace Orvanta {
 namespace {
 
 std::unordered_map<std::string_view, ComponentType>& Types() {
-    // Never freed, so that the types and their examples stay valid until the process ends.
+    // Never freed, so that the types and their example components stay valid until the process ends.
     static auto& types = *new std::unordered_map<std::string_view, ComponentType>;
     return types;
 }
@@ -59,21 +59,28 @@ const ComponentType::Field* ComponentType::FindField(std::string_view name) cons
     return nullptr;
 }
 
-void ComponentType::CreateExampleOnce() const {
-    if (_example) return;
-    const auto [example, fieldList] = MakeExample(_make);
+// Returns the fields of the component class with their offsets, which are the same in all its components.
+std::vector<ComponentType::Field> ComponentType::FindFields(
+    const Component& example, const TemplateFieldList& fieldsOfExample) const {
     std::vector<Field> fields;
-    for (const TemplateField& field : fieldList.Fields()) {
+    for (const TemplateField& field : fieldsOfExample.Fields()) {
         const bool isUsedTwice = std::ranges::count(fields, field.Name, &Field::Name) > 0;
         if (IsReserved(field.Name) || isUsedTwice)
             throw std::logic_error("the component " + std::string(_name) + " can't have a field '" +
                                    field.Name + "', because the name is reserved or used twice");
         const ptrdiff_t offset =
-            static_cast<std::byte*>(field.Address) - reinterpret_cast<std::byte*>(example);
+            static_cast<const std::byte*>(field.Address) - reinterpret_cast<const std::byte*>(&example);
         fields.push_back({field.Name, offset, field.Kind});
     }
-    _fields = std::move(fields);
-    // Mark the example as destroyed, so that refs to it read as null. The pin keeps its memory.
+    return fields;
+}
+
+void ComponentType::InspectOnce() const {
+    if (_example) return;
+    const auto [example, fieldsOfExample] = MakeExample(_make);
+    _fields = FindFields(*example, fieldsOfExample);
+    // Mark the example as destroyed, so that refs to it read as null. Because of the pin, it isn't deleted:
+    // Example() returns it until the process ends.
     example->Pin();
     example->DeleteWhenUnpinned();
     _example = example;

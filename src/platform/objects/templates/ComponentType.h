@@ -17,7 +17,9 @@ public:
         ptrdiff_t Offset;  // in bytes, from the start of the component
         const TemplateFieldKind* Kind;
 
-        void* In(Component& component) const { return reinterpret_cast<std::byte*>(&component) + Offset; }
+        void* AddressIn(Component& component) const {
+            return reinterpret_cast<std::byte*>(&component) + Offset;
+        }
     };
 
     static const ComponentType* Find(std::string_view name);
@@ -28,13 +30,13 @@ public:
 
     const Field* FindField(std::string_view name) const;
     const std::vector<Field>& Fields() const {
-        CreateExampleOnce();
+        InspectOnce();
         return _fields;
     }
     // A component of this class that belongs to no object and counts as destroyed. Its fields have the
     // default values. It also tells to which classes the component can be cast.
     Component& Example() const {
-        CreateExampleOnce();
+        InspectOnce();
         return *_example;
     }
 
@@ -42,7 +44,8 @@ private:
     friend const ComponentType& RegisterComponent(std::string_view name, Component* (*make)());
 
     ComponentType(std::string_view name, Component* (*make)()) : _name(name), _make(make) {}
-    void CreateExampleOnce() const;  // and finds the fields
+    std::vector<Field> FindFields(const Component& example, const TemplateFieldList& fieldsOfExample) const;
+    void InspectOnce() const;  // sets _example and _fields
 
     std::string_view _name;
     Component* (*_make)();

@@ -57,7 +57,7 @@ void PlanReader::AddObject(const TemplateValue& from, int parentIndex) {
     else
         from.Fail("an object needs a \"name\" or a \"template\"");
     if (name) ReadValue(*name, ObjectAt(objectIndex).Name);
-    ReadObject(from, objectIndex);
+    ReadObjectMembers(from, objectIndex);
 }
 
 // Limits the number of objects, which grows fast if templates include templates that include others.
@@ -86,7 +86,7 @@ void PlanReader::IncludeTemplate(const TemplateValue& key, int parentIndex) {
     }
 }
 
-void PlanReader::ReadObject(const TemplateValue& from, int objectIndex) {
+void PlanReader::ReadObjectMembers(const TemplateValue& from, int objectIndex) {
     for (size_t i = 0; i < from.Count(); ++i) {
         _reader.ErrorPlace = {.Object = objectIndex};
         const std::string_view key = from.Key(i).Text();
@@ -185,14 +185,14 @@ void PlanReader::AddFields(const TemplateValue& from, TemplatePlan::PlannedCompo
 void PlanReader::ReadChanges(const TemplateValue& changes, int objectIndex) {
     for (size_t i = 0; i < changes.Count(); ++i) {
         const TemplateValue path = changes.Key(i);
-        _reader.ErrorPlace = {.Object = objectIndex};  // ReadObject below changes it
+        _reader.ErrorPlace = {.Object = objectIndex};  // ReadObjectMembers below changes it
         const int changedIndex = _plan.Find(path.Text(), objectIndex);
         if (changedIndex == TemplatePlan::None) path.Fail(Format("there is no object '{0}'", path.Text()));
         if (const auto name = FindMember(changes[i], "name"))
             name->Fail("\"changes\" can't rename an object");
         if (const auto otherTemplate = FindMember(changes[i], "template"))
             otherTemplate->Fail("\"changes\" can't replace an object by a template");
-        ReadObject(changes[i], changedIndex);
+        ReadObjectMembers(changes[i], changedIndex);
     }
 }
 

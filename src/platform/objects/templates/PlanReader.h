@@ -18,7 +18,7 @@ private:
     void AddObject(const TemplateValue& from, int parentIndex);
     void CheckObjectLimit(size_t addedObjects, const TemplateValue& from) const;
     void IncludeTemplate(const TemplateValue& key, int parentIndex);
-    void ReadObject(const TemplateValue& from, int objectIndex);
+    void ReadObjectMembers(const TemplateValue& from, int objectIndex);
     void ReadComponents(const TemplateValue& from, int objectIndex);
     const ComponentType* ReadComponentType(const TemplateValue& component) const;
     void AddFields(const TemplateValue& from, TemplatePlan::PlannedComponent& component);

@@ -27,7 +27,8 @@ std::string TemplatePlan::PathOf(int objectIndex) const {
 TemplatePlan::FieldValue TemplatePlan::ReadField(
     const Field& field, int objectIndex, const PlannedComponent& component, GameObject* const* copies) const {
     const TemplateFieldKind& kind = *field.Target->Kind;
-    FieldValue value{.Value = kind.Copy(field.Target->In(component.Type->Example()))};  // the default value
+    void* const defaultValue = field.Target->AddressIn(component.Type->Example());
+    FieldValue value{.Value = kind.Copy(defaultValue)};
     const TemplateReader::Place place{objectIndex, component.Type->Name(), field.Target->Name};
     for (const Source& source : field.Sources) {
         TemplateReader reader(*this, source, place, copies);
@@ -68,7 +69,7 @@ void TemplatePlan::SetFields(
     for (const Field& field : component.Fields) {
         std::shared_ptr<void> value = field.SharedValue;
         if (!value) value = ReadField(field, objectIndex, component, copies).Value;
-        field.Target->Kind->Set(field.Target->In(copy), value.get());
+        field.Target->Kind->Set(field.Target->AddressIn(copy), value.get());
     }
 }
 

@@ -45,17 +45,17 @@ static bool ParseInteger(std::string_view text, int64_t& number) {
 }
 
 int64_t TemplateValue::Integer(int64_t smallest, int64_t largest) const {
+    const auto failOutOfRange = [&] { Fail(Format("expected {0} to {1}", smallest, largest)); };
     int64_t number = 0;
-    bool isAboveInt64 = false;
-    if (_memberName) {  // names are always texts, such as the "3" in {"3": "gold"}
+    if (_memberName) {  // this is the name of a value, such as "3" in {"3": "gold"}, and so always a text
         if (!ParseInteger(*_memberName, number)) Fail("expected a whole number");
     } else {
         if (!_json->is_number_integer()) Fail("expected a whole number");
-        isAboveInt64 = _json->is_number_unsigned() && _json->get<uint64_t>() > INT64_MAX;
+        const bool isAboveInt64 = _json->is_number_unsigned() && _json->get<uint64_t>() > INT64_MAX;
+        if (isAboveInt64) failOutOfRange();
         number = _json->get<int64_t>();
     }
-    if (isAboveInt64 || number < smallest || number > largest)
-        Fail(Format("expected {0} to {1}", smallest, largest));
+    if (number < smallest || number > largest) failOutOfRange();
     return number;
 }
 
