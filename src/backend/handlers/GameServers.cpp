@@ -55,7 +55,7 @@ const MatchHandler reportLifecycle(Calls::Orchestrator::ReportDedicatedServerLif
 // map's leaderboard.
 enum class Outcome { Open, Rated, Timed };
 
-// The row of a participant in the table `place`. Bots have no row.
+// The row of a participant in the table `place`. Bots have no row. The column `rated` has the FinalOutcome.
 struct Seat {
     std::string PlayerId;
     bool IsPaid = false;  // the player has got the rewards
@@ -63,19 +63,20 @@ struct Seat {
     Commons::MatchResultEntry Result;
 };
 
-// Returns nullopt for bots and for players who aren't in this match.
+// Returns nullopt for bots and for players who aren't in this match. `uid` consists of the ids of the player
+// and the device.
 std::optional<Seat> FindSeat(const MatchContext& match, const std::string& uid) {
     const std::string playerId = OwnerOf(uid);
     const auto row =
         match.Store.Run("SELECT paid, rated, result FROM place WHERE match = ? AND owner = ? AND uid = ?",
             match.Number, playerId, uid);
     if (!row) return std::nullopt;
-    enum { PaidColumn, RatedColumn, ResultColumn };
+    enum { IsPaid, FinalOutcome, Result };
     Seat seat{.PlayerId = playerId,
-        .IsPaid = row.Int(PaidColumn) != 0,
-        .FinalOutcome = Outcome(row.Int(RatedColumn)),
+        .IsPaid = row.Int(IsPaid) != 0,
+        .FinalOutcome = Outcome(row.Int(FinalOutcome)),
         .Result = {}};
-    seat.Result.ParseFromString(row.Text(ResultColumn));
+    seat.Result.ParseFromString(row.Text(Result));
     seat.Result.set_uid(uid);
     return seat;
 }
@@ -115,10 +116,10 @@ void RecordTime(Account& account, const Report& report, int index) {
     run.set_docid(Format("{0}-{1}", report.mapcreatorid(), report.mapname()));
     run.set_heroid(player.heroid());
     run.set_skinid(player.skinid());
-    constexpr float hasJustBegun = -1, notFinished = 0;
-    run.set_score(hasJustBegun);
+    constexpr float scoreAtStart = -1, scoreIfNotFinished = 0;
+    run.set_score(scoreAtStart);
     RecordRun(account, run);
-    run.set_score(player.dnf() ? notFinished : player.score());
+    run.set_score(player.dnf() ? scoreIfNotFinished : player.score());
     if (index < report.orderedgameplaydata_size())
         *run.mutable_gameplaydata() = report.orderedgameplaydata(index);
     RecordRun(account, run);

@@ -52,9 +52,9 @@ void EarnLastStepRewards(commons::BattlePass& pass, const BattlePassData& step, 
     claimState = SaturatingAdd(unclaimedRewards, rewards);
 }
 
-// Returns the ids of the season's claimable tasks. If a task can be claimed several times, its id is in the
-// list that many times.
-std::vector<std::string> UnclaimedTaskIds(const commons::UserState& state) {
+// Returns the ids of the current season's claimable tasks. If a task can be claimed several times, its id is
+// in the list that many times.
+std::vector<std::string> UnclaimedSeasonTaskIds(const commons::UserState& state) {
     std::vector<std::string> taskIds;
     for (const BattlePassData& step : StepsOf(state.battlepass())) {
         if (!IsClaimable(state, step.TaskId)) continue;
@@ -64,15 +64,15 @@ std::vector<std::string> UnclaimedTaskIds(const commons::UserState& state) {
     return taskIds;
 }
 
-void BeginNextSeason(commons::UserState& state, Moment end, Moment now) {
-    MailUnclaimedRewards(state, "mail_unclaimed_season", UnclaimedTaskIds(state), now);
+void BeginNextSeason(commons::UserState& state, Moment newSeasonEnd, Moment now) {
+    MailUnclaimedRewards(state, "mail_unclaimed_season", UnclaimedSeasonTaskIds(state), now);
     commons::BattlePass& pass = *state.mutable_battlepass();
     pass.set_season_id(SeasonAfter(pass.season_id()));
     pass.set_type("Normal");
     pass.set_level(0);
     pass.set_pass_points(0);
     pass.set_overflow_reward_count(0);
-    *pass.mutable_season_end_date() = TimestampOf(end);
+    *pass.mutable_season_end_date() = TimestampOf(newSeasonEnd);
     // Seasons are repeated. Without the old claim states, the rewards of the new season can be earned again.
     for (const auto& [taskId, step] : DataManager::BattlePassData)
         state.mutable_claimabletasks()->erase(taskId);

@@ -5,7 +5,7 @@
 #include "store/Moment.h"
 
 // The seasons of the battle pass. They follow each other in the order of BattlePassData, and start over after
-// the last one. A step is a row of that table: the reward of one level for one type of pass.
+// the last one. A step is a row of BattlePassData: the reward of one level for one type of pass.
 
 namespace Orvanta::Backend {
 

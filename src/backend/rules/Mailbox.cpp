@@ -45,8 +45,8 @@ void DeleteExpiredLetters(commons::UserState& state, Moment now) {
     mailbox.erase(std::remove_if(mailbox.begin(), mailbox.end(), isExpired), mailbox.end());
 }
 
-// Deletes the claim states of letters that the player no longer has. Doesn't delete those of letters in
-// MailData, because DeliverMail needs them.
+// Deletes the claim states of letters that the player no longer has. Those of letters in MailData stay,
+// because they tell DeliverMail which letters have already been sent.
 void DeleteUnneededClaimStates(commons::UserState& state) {
     auto& claimStates = *state.mutable_claimabletasks();
     std::vector<std::string> unneededTaskIds;

@@ -24,7 +24,8 @@ void MailUnclaimedRewards(commons::UserState& state, const std::string& textKey,
 void MailRewards(commons::UserState& state, const std::string& name, const std::string& textKey,
     const std::vector<std::string>& rewards, Moment now);
 
-// Returns the ids of the rewards in the letter that has this task. Empty if the player has no such letter.
+// Each letter has its own task, by which the player claims the letter's rewards. Returns the ids of these
+// rewards. Empty if the player has no letter with this task.
 std::vector<std::string> RewardsInLetter(const commons::UserState& state, const std::string& taskId);
 
 }  // namespace Orvanta::Backend

@@ -15,7 +15,7 @@ void Pay(commons::UserState& state, CurrencyType currency, double price) {
         if (balance < price)
             throw Refusal(grpc::StatusCode::FAILED_PRECONDITION,
                 Format("this costs {0} {1}, and the player has {2}", price, currency, balance));
-        return balance - int(std::ceil(price));
+        return balance - int(std::ceil(price));  // prices in the table Products can have decimals
     };
     switch (currency) {
         case CurrencyType::Gold:

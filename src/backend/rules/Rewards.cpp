@@ -23,8 +23,8 @@ namespace Orvanta::Backend {
 
 namespace {
 
-// Returns whether the player can get the reward from a loot box. Loot boxes contain no rewards that the
-// player has no use for, and no items that need a higher account level.
+// Returns whether the player can get the reward from a loot box. Loot boxes contain only rewards that are
+// useful to the player, and no items that need a higher account level.
 bool CanBeInLootBox(const commons::UserState& state, const std::string& rewardId) {
     const ItemData* item = DataManager::Items.Find(DataManager::RewardData[rewardId].ContentId);
     const bool isUnlocked = !item || item->UnlockAccountLevel <= state.userdata().accountlevel();
@@ -116,8 +116,9 @@ void GiveReplacement(
     entry.set_replacementamount(replacement.Amount);
 }
 
-// Called when the player has got cards of a runner; `cards` is the response's entry for them. If the runner
-// is unlocked, cards that are left over are useless, so they are exchanged for another reward.
+// Called when the player has got cards of a runner. Once the runner is unlocked, cards are useless, so those
+// that are left are exchanged for another reward. `cards` is the response's entry for the new cards, to which
+// the exchange is added.
 void ExchangeSpareCards(commons::UserState& state, int heroId, frontend::RewardClaimEntry& cards) {
     commons::HeroEntry* runner = FindUnlockedRunner(state, std::to_string(heroId));
     if (!runner || runner->cardcount() == 0) return;

@@ -48,9 +48,9 @@ std::map<std::string, double> StoredScoresOf(Database& store, std::string_view p
 
 }  // namespace
 
-// Updates the player's scores in two tables. `standing` has a row for each player and leaderboard. For each
-// leaderboard and whole number, `crowd` has the number of players whose score rounds down to it. So RankOf
-// needn't count all players with a higher score.
+// Updates the player's scores in two tables. `standing` has a row for each player and leaderboard. `crowd`
+// has the number of players for each score of a leaderboard, rounded down: for example, one row for all
+// scores from 7 to below 8. So RankOf needn't count all players with a higher score.
 void UpdateStanding(Database& store, const commons::UserState& player) {
     const std::string& id = player.userdata().userid();
     const std::string serializedEntry = SerializedEntryOf(player);

@@ -78,8 +78,9 @@ void Refill(commons::UserState& state, Moment now) {
         CountAfterRefills(pass.points_in_stock(), passPoints, *pass.mutable_stock_refill_time(), now));
 }
 
-// This backend has no advertisements, so players get no tickets for them. It only sets the times at which
-// clients expect new tickets, because clients synchronise while such a time is in the past.
+// Sets the times at which clients expect new tickets for advertisements. This backend has no advertisements
+// and gives no such tickets. But if one of these times were in the past, clients would synchronise again and
+// again.
 void SetAdTicketRefillTimes(commons::UserState& state, Moment time) {
     *state.mutable_dailypuzzlelifeadticketrefilltime() = TimestampOf(time);
     *state.mutable_challengeeasylifeadticketrefilltime() = TimestampOf(time);
@@ -128,7 +129,8 @@ void UpdateRoom(commons::UserState& state, Moment now) {
 void ApplyTimePassed(commons::UserState& state, Moment now) {
     GiveBasics(state);
     UpdateSeason(state, now);
-    // Returns whether a new day or week begins. `end` is when the current one ends.
+    // Returns whether the player's current day or week is over. `end` is the stored time of its end. If that
+    // is too far in the future, the system clock was set back. The day or week then counts as over too.
     const auto isOver = [now](const Timestamp& end, days length) {
         return MomentOf(end) <= now || WasClockSetBack(MomentOf(end), now, length);
     };

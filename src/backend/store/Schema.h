@@ -149,9 +149,9 @@ constexpr const char* Schema = R"(
     CREATE TABLE IF NOT EXISTS place (
         match INTEGER NOT NULL,
         owner TEXT NOT NULL,
-        uid TEXT NOT NULL,
-        paid INTEGER NOT NULL DEFAULT 0,
-        rated INTEGER NOT NULL DEFAULT 0,
+        uid TEXT NOT NULL,  -- the ids of the player and the device: "kim:a1b2"
+        paid INTEGER NOT NULL DEFAULT 0,   -- whether the player has got the rewards
+        rated INTEGER NOT NULL DEFAULT 0,  -- an Outcome: handlers/GameServers.cpp
         boxes INTEGER NOT NULL DEFAULT 0,  -- how many the player has claimed for the match
         result BLOB NOT NULL DEFAULT x'',
         PRIMARY KEY (owner, match)

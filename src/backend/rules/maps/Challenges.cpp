@@ -23,6 +23,11 @@ std::string CurrentMapOf(const Commons::ChallengeData& run) {
     return run.records().empty() ? "" : run.records().rbegin()->map().docid();
 }
 
+// Returns the record of the map that the player has to finish next. The run must have begun.
+Commons::ChallengeRecord& CurrentRecordOf(Commons::ChallengeData& run) {
+    return *run.mutable_records()->rbegin();
+}
+
 // Returns a random map of this difficulty, but not the current one. Chooses among the maps that have come
 // least often in this run, so that no map is repeated before all others have come.
 const SoloMapData& DrawMap(const Commons::ChallengeData& run, StageDifficulty difficulty) {
@@ -55,7 +60,7 @@ void AddNextMap(Account& account, MatchType type, Commons::ChallengeData& run) {
     AddLeaderboard(account, map);
     // Removes the leaderboard of the previous map, which clients no longer show. It would make every response
     // longer.
-    if (run.records_size() > 0) run.mutable_records()->rbegin()->mutable_map()->clear_leaderboard();
+    if (run.records_size() > 0) CurrentRecordOf(run).mutable_map()->clear_leaderboard();
     *run.add_records()->mutable_map() = map;
     GiveFreeTry(account.State, type);
 }
@@ -82,7 +87,7 @@ void SkipChallengeMap(Account& account, MatchType type) {
     if (skips <= 0 || run.records().empty())
         throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "there is no map that could be skipped");
     SetCount(account.State, type, SoloCounter::SkipCount, skips - 1);
-    run.mutable_records()->rbegin()->set_skipped(true);
+    CurrentRecordOf(run).set_skipped(true);
     run.set_skippedmapcount(run.skippedmapcount() + 1);
     AddNextMap(account, type, run);
 }
@@ -91,7 +96,7 @@ void FinishChallengeMap(Account& account, MatchType type, const std::string& doc
     Commons::UserState& state = account.State;
     Commons::ChallengeData& run = ChallengeOf(state, type);
     if (run.records().empty() || CurrentMapOf(run) != docId) return;
-    *run.mutable_records()->rbegin()->mutable_cleardate() = TimestampOf(account.Now);
+    *CurrentRecordOf(run).mutable_cleardate() = TimestampOf(account.Now);
     run.set_clearedmapcount(run.clearedmapcount() + 1);
     run.set_score(run.clearedmapcount());
     const int previousHighestScore = CountOf(state, type, SoloCounter::HighestScore);

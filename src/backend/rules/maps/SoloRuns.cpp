@@ -46,19 +46,17 @@ Commons::MapEntry MapOf(const Frontend::PostSingleModeRecordRequest& run, const 
     return map;
 }
 
-// Returns the time for which the run counts. Usually, that is the current time. If the player finishes
-// yesterday's puzzle after midnight, it is the last second of yesterday.
-Moment TimeOfRun(const Frontend::PostSingleModeRecordRequest& run, const Account& account) {
+// Returns a copy of the account in which `Now` is the time for which the run counts. Usually, that is the
+// current time. If the player finishes yesterday's puzzle after midnight, it is the last second of yesterday,
+// because each day has its own puzzle and leaderboard. The copy refers to the same state.
+Account AccountAtRun(const Frontend::PostSingleModeRecordRequest& run, const Account& account) {
+    Account accountAtRun = account;
     const bool hasEnded = run.score() >= 0;
-    if (!hasEnded || !IsPuzzleOfOtherDay(run.docid(), account)) return account.Now;
-    const Moment midnight = std::chrono::floor<std::chrono::days>(account.Now);
-    return midnight - std::chrono::seconds(1);
-}
-
-// Returns a copy of the account with another current time. The copy refers to the same state.
-Account WithTime(Moment time, Account account) {
-    account.Now = time;
-    return account;
+    if (hasEnded && IsPuzzleOfOtherDay(run.docid(), account)) {
+        const Moment midnight = std::chrono::floor<std::chrono::days>(account.Now);
+        accountAtRun.Now = midnight - std::chrono::seconds(1);
+    }
+    return accountAtRun;
 }
 
 // Returns whether the map is still the puzzle of the day, or the current map of the endless run.
@@ -89,12 +87,11 @@ void RewardFinishedRun(Account& account, int newCoins, MatchType type, const std
     if (IsChallengeMatch(type)) FinishChallengeMap(account, type, docId);
 }
 
-void RecordEnd(Account& account, const Commons::MapEntry& map,
-    const Frontend::PostSingleModeRecordRequest& run, MatchType type, Moment timeOfRun) {
+void RecordEnd(Account& account, const Account& accountAtRun, const Commons::MapEntry& map,
+    const Frontend::PostSingleModeRecordRequest& run, MatchType type) {
     const bool isFinished = run.score() > 0 && std::isfinite(run.score());
     if (isFinished) {
         RequirePlausibleRun(account, map, run.score());
-        const Account accountAtRun = WithTime(timeOfRun, account);  // for the leaderboard of the right day
         CountFinishedRun(accountAtRun, map);
         const int newCoins = StoreRecord(accountAtRun, map, run);
         RewardFinishedRun(account, newCoins, type, run.docid());
@@ -109,15 +106,14 @@ void RecordEnd(Account& account, const Commons::MapEntry& map,
 Commons::MapEntry RecordRun(Account& account, const Frontend::PostSingleModeRecordRequest& run) {
     const MatchType type = MatchTypeOf(run.matchtype());
     CheckSizes(run);
-    // A daily puzzle has a leaderboard for its day. A run that ends after midnight still counts for it.
-    const Moment timeOfRun = TimeOfRun(run, account);
-    Commons::MapEntry map = MapOf(run, WithTime(timeOfRun, account));
+    const Account accountAtRun = AccountAtRun(run, account);
+    Commons::MapEntry map = MapOf(run, accountAtRun);
     const bool hasJustBegun = run.score() < 0;
     if (hasJustBegun)
         RecordStart(account, map, type);
     else
-        RecordEnd(account, map, run, type, timeOfRun);
-    AddLeaderboard(WithTime(timeOfRun, account), map);
+        RecordEnd(account, accountAtRun, map, run, type);
+    AddLeaderboard(accountAtRun, map);
     return map;
 }
 

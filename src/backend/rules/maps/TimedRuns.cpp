@@ -46,10 +46,11 @@ void RequirePlausibleRun(const Account& account, const Commons::MapEntry& map, f
     const std::optional<Moment> start = PopStart(account, map);
     if (!start) reject("the start of this run wasn't reported");
     constexpr float tolerance = 2;  // seconds
-    const auto secondsSinceStart = float((account.Now - *start).count());
+    const float secondsSinceStart = std::chrono::duration<float>(account.Now - *start).count();
     if (seconds > secondsSinceStart + tolerance)
         reject("the run lasted longer than the time since its start");
-    // Official maps can come with a recorded run. No runner is more than twice as fast as that run.
+    // Official maps can come with a recorded run. No runner is more than twice as fast as that run. For maps
+    // without one, SecondsOfRecordedRun returns 0, so no time is too short.
     const bool isOfficial = map.creatorid() == OfficialCreatorId;
     if (isOfficial && seconds < SecondsOfRecordedRun(map.mapname()) / 2) reject("the run is impossibly fast");
 }

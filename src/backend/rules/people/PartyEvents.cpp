@@ -44,7 +44,7 @@ static bool IsReady(const Account& account, const std::string& memberId) {
     const bool isInOtherRace = StatusOf(account, memberId).status() == Frontend::PING_IN_GAME;
     const bool isConnected = OpenStreams::OfBackend->Has(memberId, Calls::Group::GroupStream);
     // The race starts on the member's active device, which the backend knows only after a ping on the session
-    // stream. When the backend has restarted, clients may open the party's stream first.
+    // stream. After a restart of the backend, a client may open the party's stream before it sends that ping.
     const bool isDeviceKnown = !ActiveDeviceOf(memberId).empty();
     return isInOtherRace || (isConnected && isDeviceKnown);
 }
@@ -71,8 +71,8 @@ void SendToParty(const Account& account, const Frontend::GroupStreamObject& even
 }
 
 void SendRaceStart(const Account& host, const Frontend::GroupStreamObject& raceStart) {
-    // Devices that stay in the lobby get only the host's new status. When another member enters the race,
-    // that member's client reports it.
+    // Each member races on one device. The member's other devices stay in the lobby, and only show that the
+    // host is playing. When another member enters the race, that member's client reports it.
     const auto hostStatus = MemberEvent(host, raceStart.groupid(), host.Id());
     OpenStreams& streams = *OpenStreams::OfBackend;
     for (const std::string& memberId : MembersOf(host, raceStart.groupid())) {
@@ -82,9 +82,9 @@ void SendRaceStart(const Account& host, const Frontend::GroupStreamObject& raceS
             continue;
         }
         const auto isRacing = [&](const std::string& device) { return device == racingDevice; };
-        const auto isInLobby = [&](const std::string& device) { return device != racingDevice; };
+        const auto staysInLobby = [&](const std::string& device) { return !isRacing(device); };
         streams.SendToDevices(isRacing, memberId, Calls::Group::GroupStream, raceStart);
-        streams.SendToDevices(isInLobby, memberId, Calls::Group::GroupStream, hostStatus);
+        streams.SendToDevices(staysInLobby, memberId, Calls::Group::GroupStream, hostStatus);
     }
 }
 
