@@ -112,16 +112,22 @@ Task<> GroupRunnerManager::RefreshWhileOutdated() {
     }
 }
 
+// Fetches the account, which contains the tags of the friends.
+Task<> GroupRunnerManager::FetchAccount() {
+    _isAccountOutdated = false;  // if AsyncRunnerData is called during the sync, it sets this to true again
+    const Task<> sync = FrontendServiceClient::Instance().Sync();
+    try {
+        co_await sync;
+    } catch (const RpcError&) {
+        _isAccountOutdated = true;  // the next refresh tries again
+        throw;
+    }
+}
+
 Task<> GroupRunnerManager::FetchFriends() {
-    if (_isAccountOutdated) {        // the account contains the tags of the friends
-        _isAccountOutdated = false;  // AsyncRunnerData may set it again during the call
-        const Task<> account = FrontendServiceClient::Instance().Sync();
-        try {
-            co_await account;
-        } catch (...) {
-            _isAccountOutdated = true;  // the next refresh tries again
-            throw;
-        }
+    if (_isAccountOutdated) {
+        const Task<> account = FetchAccount();
+        co_await account;
     }
     Runners friends;
     for (const std::string& tag : Self().FriendRunnerTags)

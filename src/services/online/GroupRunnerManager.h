@@ -51,8 +51,8 @@ public:
     // --- change the player's friends
 
     Task<> RequestRunner(std::string runnerTag);  // sends a friend request
-    // When RespondRequestRunner and RemoveRunner succeed, they start to fetch the lists again, but don't wait
-    // for the result.
+    // RespondRequestRunner accepts or declines a friend request, RemoveRunner removes a friend. After a
+    // success, both start to fetch the changed lists of friends and friend requests, but don't wait for them.
     Task<> RespondRequestRunner(std::string runnerTag, bool runnerAccept);
     Task<> RemoveRunner(std::string runnerTag);
 
@@ -66,6 +66,7 @@ public:
 
 private:
     Task<> RefreshWhileOutdated();
+    Task<> FetchAccount();
     Task<> FetchFriends();
 
     Runners _groupRunners, _groupInvites, _groupRequests;
