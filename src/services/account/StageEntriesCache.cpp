@@ -15,8 +15,8 @@ static const StandingListener<SignOutEvent> clearStages(
 
 // ------------------------------------------------------------------------------------------- fetching stages
 
-// Limits the number of coins. Screens show a picture for each coin, so a wrong number from the backend could
-// freeze the game.
+// Limits the number of coins, which the protocol also calls stars. Screens show a picture for each coin, so a
+// wrong number from the backend could freeze the game.
 static Commons::MapEntry WithLimitedCoins(Commons::MapEntry stage) {
     constexpr uint32_t maxCoins = 5;
     stage.set_maxstars(std::min(stage.maxstars(), maxCoins));
@@ -51,7 +51,7 @@ Task<> StageEntriesCache::CacheStages() {
         for (const auto& [id, stage] : stagesOfTheme)
             _mapEntries[theme].insert_or_assign(id, WithLimitedCoins(stage));
     }
-    Post(StageRecordEvent{});
+    Post(StagesChangedEvent{});
 }
 
 void StageEntriesCache::ClearCache() {
@@ -65,7 +65,7 @@ bool StageEntriesCache::UpdateStageMapEntry(const Commons::MapEntry& stage) {
     const bool wasUnlocked = UnlockContentsByStage();
     _mapEntries[GetStageThemeFromDocId(stage.docid())][stage.docid()] = WithLimitedCoins(stage);
     if (!wasUnlocked && UnlockContentsByStage()) _mustAnnounceUnlock = true;
-    Post(StageRecordEvent{stage.docid()});
+    Post(StagesChangedEvent{stage.docid()});
     return true;
 }
 

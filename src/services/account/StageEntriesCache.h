@@ -9,9 +9,9 @@
 
 namespace Orvanta {
 
-// Posted when the cached stages have been updated. DocId is the id of the stage with a new result, or empty
-// if all stages have been fetched.
-struct StageRecordEvent {
+// Posted when the player has a new result in a stage, whose id is then in DocId. Also posted when all stages
+// have been fetched; DocId is empty then.
+struct StagesChangedEvent {
     std::string DocId;
 };
 

@@ -113,7 +113,7 @@ Routine StageResultUI::ShowCoins(int coins) {
 }
 
 // Shows the player's place on the stage's leaderboard when the backend has received the run.
-void StageResultUI::OnEvent(const StageRecordEvent& event) {
+void StageResultUI::OnEvent(const StagesChangedEvent& event) {
     const Commons::MapEntry* updatedStage = StageEntriesCache::Instance().GetStageMapEntry(event.DocId);
     if (!updatedStage || event.DocId != _stage.docid()) return;
     _stage = *updatedStage;  // if the player retries the stage, that run is compared with the new record

@@ -9,14 +9,14 @@
 namespace Orvanta {
 
 // The result of a stage, with buttons for the next one. The runner celebrates beside it.
-class StageResultUI final : public ResultUI, Listener<StageRecordEvent> {
+class StageResultUI final : public ResultUI, Listener<StagesChangedEvent> {
     void OnCreated() override;
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override;
     void Show(const Json& record) override;
     void ShowRun(float time, int coins);
     void Refresh() override { SetInteractableAllButtons(true); }
-    void OnEvent(const StageRecordEvent& event) override;
+    void OnEvent(const StagesChangedEvent& event) override;
 
     Routine ShowCoins(int coins);
     void SetInteractableAllButtons(bool interactable) const;

@@ -11,7 +11,7 @@ namespace Orvanta {
 // the stage.
 class StageSelectUI final : public IBaseUI,
                             public HandlesClick,
-                            Listeners<StageRecordEvent, StageFocusEvent> {
+                            Listeners<StagesChangedEvent, StageFocusEvent> {
 public:
     static void Open(StageTheme theme);
 
@@ -22,7 +22,7 @@ private:
     bool HandleBackKey() override;
     // A click beside the stages closes the description.
     void OnPointerClick(const Pointer& /*pointer*/) override { Post(StageFocusEvent{}); }
-    void OnEvent(const StageRecordEvent& /*stage*/) override { Refresh(); }
+    void OnEvent(const StagesChangedEvent& /*stage*/) override { Refresh(); }
     void OnEvent(const StageFocusEvent& focus) override;
     void Refresh() override;
     void MoveToCurrentSlot();

@@ -8,13 +8,13 @@
 namespace Orvanta {
 
 // The themes of stages, with the number of super coins that the player has collected in each.
-class StageThemeSelectUI final : public IBaseUI, Listener<StageRecordEvent> {
+class StageThemeSelectUI final : public IBaseUI, Listener<StagesChangedEvent> {
     void OnCreated() override;
     void OnEnabled() override {
         StartListening();
         Refresh();
     }
-    void OnEvent(const StageRecordEvent& /*stage*/) override { Refresh(); }
+    void OnEvent(const StagesChangedEvent& /*stage*/) override { Refresh(); }
     Task<> OnOpen() override;
     void Refresh() override;
     static Task<> GetStages();
