@@ -36,10 +36,12 @@ Task<> AuthManager::RequestToken() {
 
 Task<> AuthManager::UseExternalAccount(const Pluggable<AccountProvider>& provider, Purpose purpose) {
     const bool isLink = purpose == Purpose::Link;
-    // A link keeps the current game account and its secret. A sign-in may open another game account. That
-    // account gets a new secret, because the stored secret must still open the device account.
+    // A link keeps the secret of the current account. A sign-in creates a new secret for the account that it
+    // opens, because the stored secret must still open the device account.
     const std::string secret = isLink ? _secret : CreateSecret();
-    const Task<std::string> idToken = provider->SignIn(SignInNonce(secret, CurrentBackendName()));
+    // The nonce makes the ID token valid only together with this secret, and only at this backend.
+    const std::string nonce = SignInNonce(secret, CurrentBackendName());
+    const Task<std::string> idToken = provider->SignIn(nonce);
     identity::SignInRequest request;
     request.set_secret(secret);
     request.set_idtoken(co_await idToken);
@@ -85,7 +87,7 @@ Task<> AuthManager::SignInAtBackend(identity::SignInRequest request) {
     const std::string address = CurrentAddress(), backendName = KnownServers::BackendNameOf(address);
     if (request.secret().empty()) AddStoredSecret(request, backendName);
     const Task<identity::SignInResponse> call =
-        BackendLink::Instance().Call(Calls::Identity::SignIn, request, {}, WhileSignedIn());
+        BackendLink::Instance().Call(Calls::Identity::SignIn, request, {}, CancelledBySignOut());
     const identity::SignInResponse response = co_await call;
     const bool opensLinkedAccount = request.isguest(), hasFoundAccount = !response.userid().empty();
     if (opensLinkedAccount && !hasFoundAccount) {  // the linked account has been deleted
@@ -175,7 +177,7 @@ Task<> AuthManager::RegisterForPush() {
     Frontend::RegisterFCMTokenRequest request;
     request.set_fcmtoken(token);
     const auto call = BackendLink::Instance().Call(
-        Calls::Session::RegisterFCMToken, request, _headersWithToken, WhileSignedIn());
+        Calls::Session::RegisterFCMToken, request, _headersWithToken, CancelledBySignOut());
     co_await call;
     _pushToken = token;
 }

@@ -61,11 +61,12 @@ public:
 
     // Returns the headers that authenticate the player's calls. Renews the token first if it is old.
     Task<CallHeaders> EnsureValidToken();
-    // Makes the next call renew the token first, which also updates LinkedEmail. Use this when the token may
-    // be invalid, or when the player may have linked the account on another device.
+    // Makes the next EnsureValidToken renew the token even if it isn't old, which also updates LinkedEmail.
+    // Use this when the token may be invalid, or when the player may have linked the account on another
+    // device.
     void OutdateToken() { _lastTokenRefreshTime = {}; }
-    // Returns a cancel token. SignOut cancels it.
-    CancelToken WhileSignedIn() const { return _session.Token(); }
+    // Returns a cancel token, which SignOut cancels.
+    CancelToken CancelledBySignOut() const { return _session.Token(); }
 
 private:
     enum class Purpose { SignIn, Link };

@@ -31,11 +31,11 @@ struct LazyText {
 Task<FrontendServiceClient::ResponsePtr> FrontendServiceClient::CallUntyped(const char* path,
     BackendLink::RequestPtr request, const BackendLink::Message& responsePrototype, CancelToken cancel) {
     AuthManager& auth = AuthManager::Instance();
-    const Task<CallHeaders> token = auth.EnsureValidToken();
-    const CallHeaders headers = co_await token;
+    const Task<CallHeaders> authentication = auth.EnsureValidToken();
+    const CallHeaders headers = co_await authentication;
     DebugPrint::Log("FrontendServiceClient", "{0} in progress: {1}", path, LazyText{*request});
     const Task<ResponsePtr> call = BackendLink::Instance().CallUntyped(
-        path, request, responsePrototype, headers, std::move(cancel), auth.WhileSignedIn());
+        path, request, responsePrototype, headers, std::move(cancel), auth.CancelledBySignOut());
     try {
         const ResponsePtr response = co_await call;
         DebugPrint::Log("FrontendServiceClient", "{0} succeeded: {1}", path, LazyText{*response});
@@ -59,14 +59,14 @@ static UserData ReadAccount(const Commons::UserState& state) {
 // current account comes from a call that began later.
 void FrontendServiceClient::UpdateAccount(const Commons::UserState& state, int64_t callNumber) {
     UserData account = ReadAccount(state);
-    // If this call and the one that returned the current account were in progress at the same time, the
-    // backend may have handled them in either order. So it's unknown which account is newer, and the account
-    // must be fetched again.
-    const bool wereInProgressTogether = callNumber <= _lastCallNumberWhenAccountArrived;
-    if (wereInProgressTogether) _isMaybeOutdated = true;
+    // If this call began before the current account arrived, the backend may have handled this call before or
+    // after the one that returned the current account. So it's unknown which account is newer, and the
+    // account must be fetched again.
+    const bool beganBeforeCurrentAccountArrived = callNumber <= _lastCallNumberWhenAccountArrived;
+    if (beganBeforeCurrentAccountArrived) _isMaybeOutdated = true;
 
-    const bool hasBegunLater = callNumber > _accountCallNumber;
-    if (hasBegunLater) {
+    const bool beganAfterCallOfCurrentAccount = callNumber > _accountCallNumber;
+    if (beganAfterCallOfCurrentAccount) {
         _accountCallNumber = callNumber;
         _lastCallNumberWhenAccountArrived = _lastCallNumber;
         AccountCache::Store(state);
@@ -83,6 +83,7 @@ Task<> FrontendServiceClient::SyncWhileOutdated() {
     }
 }
 
+// Replaces the current account, and posts the event on which screens update themselves.
 void FrontendServiceClient::RefreshUIWithUserData(UserData account) {
     UserData& current = UserDataManager::Instance().UserData;
     const UserData previous = std::exchange(current, std::move(account));

@@ -41,8 +41,8 @@ public:
 
     template <class Request, class Response>
     Task<DuplexStream<Request, Response>> Open(StreamCall<Request, Response> call) {
-        const Task<CallHeaders> token = AuthManager::Instance().EnsureValidToken();
-        const CallHeaders headers = co_await token;
+        const Task<CallHeaders> authentication = AuthManager::Instance().EnsureValidToken();
+        const CallHeaders headers = co_await authentication;
         const Task<GrpcChannel> opening = BackendLink::Instance().Open();
         const GrpcChannel channel = co_await opening;
         co_return channel.Open(call, headers);

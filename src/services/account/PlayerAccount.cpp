@@ -27,7 +27,8 @@ static Task<> SignInAndSync() {
 // Signs the player in if this device has an account. Otherwise, the player signs in at the title, after
 // choosing a region.
 PlayerAccount::PlayerAccount() {
-    if (Preferences().Has(SigningIn)) AuthManager::Instance().SignOut();  // clears the cached account
+    const bool wasSignInInterrupted = Preferences().Has(SigningIn);  // by the end of the game
+    if (wasSignInInterrupted) AuthManager::Instance().SignOut();     // clears the cached account
     if (IsSignedIn()) _signInAndSync = SignInAndSync();
     Account.Plug(*this);
     MapStore.Plug(_maps);
@@ -39,12 +40,13 @@ PlayerAccount::~PlayerAccount() {
 }
 
 // Signs the player in before a race. Waits only briefly, so that a slow or missing backend doesn't delay the
-// race. The next race tries again.
+// race. If the sign-in takes longer, it continues during the race. If it fails, the next race tries again.
 Task<> PlayerAccount::TrySignIn() {
     constexpr double timeout = 2;        // seconds; the loading screen stays open meanwhile
     if (MustSignInAtTitle()) co_return;  // the player races without an account
-    const bool hasAccount = AuthManager::Instance().IsSignedIn() && !_signInAndSync.Failed();
-    if (_signInAndSync.Done() && !hasAccount) _signInAndSync = SignInAndSync();
+    const bool isInProgress = !_signInAndSync.Done();
+    const bool isAttemptNeeded = !AuthManager::Instance().IsSignedIn() || _signInAndSync.Failed();
+    if (!isInProgress && isAttemptNeeded) _signInAndSync = SignInAndSync();
     const Task<> signInOrTimeout = Within(timeout, _signInAndSync);
     try {
         co_await signInOrTimeout;
@@ -147,9 +149,9 @@ Task<> PlayerAccount::PostRecord(SoloRecord record) {
     return *_lastReport;
 }
 
-// Reports the run, and finds out whether it has won a life, which it has if it has cleared a map. So this
-// function compares the number of cleared maps before and after the report. The number of lives wouldn't do,
-// because the backend may also refill lives in the meantime.
+// Reports the run, and finds out whether it has won a life. A run wins a life by clearing a map, so this
+// function compares the number of cleared maps before and after the report. It doesn't compare the number of
+// lives, because the backend may also refill lives in the meantime.
 Task<> PlayerAccount::ReportEndlessRun(SoloRecord record) {
     const auto clearedMaps = [match = record.MatchType] {
         return CachedAccount().ChallengeOf(match).Data.ClearedMapCount;

@@ -16,8 +16,9 @@ public:
     PlayerAccount();
     ~PlayerAccount() override;
 
-    // The preference that is set once the player has seen the title, or has signed out. While it is missing,
-    // races may sign the player in automatically.
+    // The preference that is set once the player has seen the title, or has signed out. Some command-line
+    // options start a race without showing the title first. If the preference is missing then, the race signs
+    // the player in automatically, even if this device has no account yet.
     static constexpr std::string_view LaunchedOnce = "LaunchedOnce";
     static void MarkTitleSeen();  // sets LaunchedOnce, unless it is already set
     // Returns true if the player has signed out, or has left the title without signing in. Races then don't
@@ -30,8 +31,8 @@ public:
     // Waits until PostRecord has reported the last solo run to the backend, or has failed. After a success,
     // the account contains the run's rewards.
     static Task<> WaitForLastReport();
-    // Returns how many lives the last solo run has won. An endless run wins a life when it clears a map for
-    // the first time. It wins none if the player has already cleared this map in another window of the game.
+    // Returns how many lives the last solo run has won. An endless run wins a life when it clears a map,
+    // unless the player has already cleared the same map in another window of the game.
     static int LivesWon() { return *_livesWon; }
 
 private:

@@ -95,7 +95,8 @@ struct Consumable {
     int Count = 0;
 };
 
-// The player's room, in which heroes perform for a sponsorship.
+// The player's room and the heroes who live in it. A sponsorship of the room grants rewards when it is
+// complete. The better the heroes' performance, the faster it progresses.
 struct MyRoom {
     int Level = 1;
     std::vector<int> HeroIds;        // the hero at each place; 0 if the place is free

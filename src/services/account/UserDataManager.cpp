@@ -68,7 +68,7 @@ void UserDataManager::InitializeSingleton() {
     auto& settings = GameOptionSaveData;
     settings.InputType = ReadChoice<OVInputType>(options, InputTypeKey).value_or(settings.InputType);
     settings.ScreenMode = ReadChoice<ScreenMode>(options, ScreenModeKey).value_or(settings.ScreenMode);
-    settings.GameQuality = ReadChoice<GameQuality>(options, QualityKey);
+    settings.GameQuality = ReadChoice<GameQuality>(options, QualityKey);  // empty if none was chosen
     ForEachVolume(
         settings, [&options](std::string_view key, auto& value) { value = Read(options, key, value); });
     settings.SelectedGameMode = Read(options, ModeKey, settings.SelectedGameMode);

@@ -78,10 +78,10 @@ std::string AccountSecret(std::string_view backendName) {
     if (!HasLinkedAccount(backendName))
         return LoadOrCreate(DeviceAccountFile(backendName), CreateSecret(), *damagedAccountFile);
     // If the linked account's file and its backup are damaged, this function returns a new secret, which
-    // opens no account. AuthManager notices that, and signs in with the device account. The player needn't be
-    // told, because the linked account can still be opened with the external account.
-    std::string unused;
-    return LoadOrCreate(LinkedAccountFile(backendName), CreateSecret(), unused);
+    // opens no account. AuthManager notices that, and signs in with the device account. No message warns the
+    // player about the damaged file, because the external account still opens the linked account.
+    std::string unreportedFile;
+    return LoadOrCreate(LinkedAccountFile(backendName), CreateSecret(), unreportedFile);
 }
 
 bool HasAccountSecret(std::string_view backendName) {

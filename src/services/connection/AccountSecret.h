@@ -14,7 +14,8 @@ namespace Orvanta {
 // account, such as the player's Google account. If both are stored for a backend, the player uses the linked
 // account.
 
-// Returns the secret of the account that the player uses at the backend. Creates a secret if none is stored.
+// Returns the secret of the account that the player uses at the backend: the linked account if there is one,
+// otherwise the device account. Creates a secret if none is stored.
 std::string AccountSecret(std::string_view backendName = {});
 std::string CreateSecret();
 // Returns whether the secret of a device account is stored.
@@ -39,9 +40,9 @@ std::string PopDamagedAccountFile();
 // Call this when the name of a backend changes, so that the player keeps the device account at this backend.
 void RenameAccount(std::string_view oldBackendName, std::string_view newBackendName);
 
-// Returns an id by which a backend distinguishes the running games of a player. Games on this device have
-// different ids even if they use the same data folder. The id isn't a secret, and normally stays the same
-// after a restart.
+// Returns the id of this running copy of the game. It lets a backend distinguish several copies that use the
+// same account. Two copies on one device have different ids, even if they use the same data folder. When a
+// copy is restarted, it normally gets the same id again. The id isn't a secret.
 std::string DeviceId();
 
 }  // namespace Orvanta

@@ -112,6 +112,7 @@ void BackendProcess::Kill() {
 
 // The backend writes a single line: its address when it is ready, or an error message if its port is taken.
 // The line may arrive in parts, so each call of IsReady receives what has arrived since the previous call.
+// When the address is complete, IsReady also loads the backend's certificate from its folder.
 bool BackendProcess::IsReady() {
     const bool wasReady = !_certificate.empty();
     if (wasReady) return true;

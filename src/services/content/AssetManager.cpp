@@ -96,21 +96,22 @@ Task<> AssetManager::UseServerContent(std::string serverName, ContentFetcher ser
     const double startTime = Time().UnscaledNow();
     const Task<Catalogue> catalogueDownload = FetchCatalogue(server);
     const Catalogue catalogue = co_await catalogueDownload;
-    const auto folder = std::make_shared<FetchedFolder>(catalogue);
-    if (!folder->IsComplete()) {
+    const auto newFolder = std::make_shared<FetchedFolder>(catalogue);
+    if (!newFolder->IsComplete()) {
         // Old downloads are deleted before each new one, not only after it has succeeded. Otherwise,
         // unfinished downloads could fill the disk if the server's content changes again and again.
-        folder->DeleteOldDownloadsExcept(_folder);
+        newFolder->DeleteOldDownloadsExcept(_currentFolder);
         RequireAcceptableSize(catalogue);
-        const Task<> download = DownloadMissingFiles(folder, server, catalogue, std::move(progress));
+        const Task<> download = DownloadMissingFiles(newFolder, server, catalogue, std::move(progress));
         co_await download;
-        folder->Complete();
+        newFolder->Complete();
         ConsoleLog(Format("DownloadAssetBundle: {0}s", float(Time().UnscaledNow() - startTime)));
     }
-    UseFolder(folder->Path());
+    UseFolder(newFolder->Path());
     _server = server;
-    ReplaceFile(StoredCataloguePath(serverName), catalogue.ToText());
-    folder->DeleteOldDownloadsExcept(_folder);
+    ReplaceFile(StoredCataloguePath(serverName), catalogue.ToText());  // for UseStoredContent
+    // UseFolder has changed _currentFolder, so the previous content may be deleted now.
+    newFolder->DeleteOldDownloadsExcept(_currentFolder);
 }
 
 // Downloads several small files at the same time, because waiting for the server takes longer than the
@@ -221,14 +222,14 @@ Task<bool> AssetManager::HasChanged() const {
     const Task<Catalogue> catalogueDownload = FetchCatalogue(_server);
     try {
         const Catalogue catalogue = co_await catalogueDownload;
-        co_return FetchedFolder(catalogue).Path() != _folder;
+        co_return FetchedFolder(catalogue).Path() != _currentFolder;
     } catch (const std::exception&) {
         co_return false;
     }
 }
 
-// Like LoadContent, but throws an error if a server's files cause problems. Ignores problems that the
-// previous content had too, because the game's own tables may cause them.
+// Like LoadContent, but throws an error if a server's files cause problems. Ignores problems that existed
+// before: they may come from the game's own tables, which LoadContent always loads too.
 static void LoadContentOrThrow(const std::string& folder) {
     const std::vector<std::string> previousProblems = DataManager::Problems();
     const auto isOldProblem = [&](const std::string& problem) {
@@ -245,15 +246,15 @@ static void LoadContentOrThrow(const std::string& folder) {
 
 // Calls LoadContentOrThrow. If that fails, restores the previous content and throws UnusableContent.
 void AssetManager::UseFolder(const std::string& folder) {
-    if (folder == _folder) return;
+    if (folder == _currentFolder) return;
     BackendLink::Instance().LoadCertificates();
     try {
         LoadContentOrThrow(folder);
     } catch (const std::exception& error) {
-        LoadContent(_folder);
+        LoadContent(_currentFolder);
         throw UnusableContent(damagedKey, error.what());
     }
-    _folder = folder;
+    _currentFolder = folder;
     BackendLink::Instance().StopOwnBackend();  // the next call starts a backend that reads the new content
     Post(LanguageEvent{});                     // the new content may have other texts
 }

@@ -40,8 +40,8 @@ private:
         std::shared_ptr<FetchedFolder> folder, ContentFetcher server, Catalogue catalogue, Progress progress);
     void UseFolder(const std::string& folder);
 
-    std::string _folder;     // the folder of the current content; empty for the game's own
-    ContentFetcher _server;  // the server of the current content; null unless UseServerContent has set it
+    std::string _currentFolder;  // the folder of the current content; empty for the game's own
+    ContentFetcher _server;      // the server of the current content; null unless UseServerContent has set it
 };
 
 // Thrown if a server's content can't be used. The message is for the log. TextKey is the localization key of

@@ -21,7 +21,8 @@ constexpr double partTimeout = 20;       // seconds per request
 constexpr double webTimeout = 600;
 
 Task<ContentPart> FetchFromWeb(std::string address, size_t begin) {
-    // Ends the transfer after a timeout. Otherwise, it would continue and slow down the next attempt.
+    // Cancels the transfer when this coroutine ends. Otherwise, the transfer would continue after a timeout
+    // and slow down the next attempt.
     const CancelSource transfer;
     const Task<WebResponse> request =
         Within(webTimeout, WebGetPart(std::move(address), begin, maxPartSize, transfer.Token()));

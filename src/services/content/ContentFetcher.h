@@ -25,7 +25,8 @@ struct Download {
     std::string Path;        // on the server
     size_t MaxSize = 0;      // bytes; a larger file is an error
     std::string Bytes = {};  // what has been received so far
-    // Called after each part but the last, with all bytes that have been received so far.
+    // Called whenever a part of the file has arrived, with all bytes that have been received so far. Not
+    // called after the last part, because Fetch is done then.
     std::function<void(const std::string& bytes)> OnPartReceived = {};
 };
 // Downloads the rest of the file. If the connection breaks, throws its error. To continue the download, call

@@ -120,15 +120,15 @@ void FetchedFolder::Complete() {
 bool FetchedFolder::ReuseLocalFile(const std::string& path) const {
     const FolderLock lock(Root());
     const Catalogue::File& expected = _catalogue.Files.at(path);
-    const std::string newFile = PathBelow(_temporaryPath, path);
-    if (IsIntact(newFile, expected)) return true;  // it was downloaded before
+    const std::string target = PathBelow(_temporaryPath, path);
+    if (IsIntact(target, expected)) return true;  // it was downloaded before
     std::vector<std::string> candidates{PathInShippedContent(path)};
     for (const std::string& folder : AllFolders()) candidates.push_back(PathBelow(folder, path));
     const auto localFile = std::ranges::find_if(
         candidates, [&](const std::string& candidate) { return IsIntact(candidate, expected); });
     if (localFile == candidates.end()) return false;
-    DeleteFile(newFile);
-    LinkOrCopy(*localFile, newFile);
+    DeleteFile(target);  // it may be damaged
+    LinkOrCopy(*localFile, target);
     return true;
 }
 

@@ -30,9 +30,9 @@ public:
     void UpdatePartialFile(const std::string& path, std::string_view content) const;
     void DeletePartialFile(const std::string& path) const;
 
-    // Deletes the folders of other catalogues that haven't been used for a long time, or that take up too
-    // much space. Keeps `folderInUse`, the folder that the game is using. Also records that the folder of
-    // this catalogue is used now.
+    // Deletes the folders of other catalogues that haven't been used for a long time. If the folders together
+    // take up too much space, also deletes those whose last use is longest ago. Keeps `folderInUse`, the
+    // folder that the game is using. Also records that the folder of this catalogue is used now.
     void DeleteOldDownloadsExcept(const std::string& folderInUse) const;
 
 private:

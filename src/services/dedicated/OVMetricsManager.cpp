@@ -40,12 +40,13 @@ void OVMetricsManager::InitMetrics(std::string_view bucket, std::string serverId
     StartListening();
 }
 
-// Stores the row as UTF-16. This simple conversion is sufficient because names and values are ASCII.
 void OVMetricsManager::WriteMetrics(std::string_view userId, std::string_view eventName,
     std::string_view value, OVMetricUnit unit, std::span<const OVMetricDimension> dimensions) {
     if (!ShouldReport()) return;
     const std::string row = Format("{0:yyyy-MM-dd HH:mm:ss},{1},{2},{3},{4},{5}\n", Time().UtcNow(), userId,
         eventName, value, unit, BuildDimensionString(dimensions));
+    // The file is encoded in UTF-16. All names and values are ASCII characters, and UTF-16 only adds a zero
+    // byte to each of them.
     for (const char character : row) _buffer += {character, '\0'};
 }
 
@@ -224,7 +225,7 @@ void OVMetricsManager::UploadMetricsFile(const std::string& filePath) const {
 }
 
 void OVMetricsManager::PushMetrics() {
-    WriteCountsAndTimes();  // includes what was measured after the result was reported
+    WriteCountsAndTimes();  // those that were measured since WriteMatch
     if (_buffer.empty()) return;
     const std::string file = GetFileFullPath(GetCurrentFileName(_mode));
     try {

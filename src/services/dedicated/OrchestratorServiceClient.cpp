@@ -321,7 +321,7 @@ Task<> OrchestratorServiceClient::SendUpdates() {
         const Task<> written = stream.Write(report);
         co_await written;
         const bool isFinal = IsFinal(_updates.front());
-        if (isFinal) break;  // it stays in _updates until it is confirmed
+        if (isFinal) break;  // it stays in _updates until it is confirmed, see IsReporting
         _updates.pop_front();
         if (!hasUpdates()) co_await Until(hasUpdates);  // Until always waits for at least one frame
     }

@@ -37,7 +37,8 @@ public:
     // Waits until the backend has assigned a match to this server.
     Task<NetworkRoomInfo> StandbyInTask();
 
-    // Waits until the match is abandoned: until there have been neither players nor a backend for 80 seconds.
+    // Waits until the match is abandoned: until it has had no players for 80 seconds, and the backend hasn't
+    // responded during that time.
     Task<> UntilAbandoned() const;
 
     const std::string& ServerId() const { return _serverId; }

@@ -70,7 +70,8 @@ Task<DedicatedServerLifecycle> ServeMatch(std::span<const std::string> arguments
         CommandLineUtils::TryGetArg(arguments, {CommandLineUtils::HOST_ID_ARG_NAME}).value_or("");
     auto transport = ListenAt(requestedAddress);
     const int port = transport->Port();
-    InitReporting(config, WithPort(requestedAddress, port), hostId);
+    const std::string serverId = WithPort(requestedAddress, port);
+    InitReporting(config, serverId, hostId);
     if (OrchestratorServiceClient::WasStartedWithoutMatch())
         ConsoleLog(Format("Stands by for {0} at port {1}", config.OrchestratorAddress, port));
     const Task<> match = RunMatch(config, std::move(transport));

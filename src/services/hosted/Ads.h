@@ -15,7 +15,7 @@ public:
         co_return;
     }
     // Returns whether the player has watched the video to its end. If so, the service notifies the backend,
-    // which makes the reward of the task claimable.
+    // which makes the reward of the task `taskId` claimable.
     virtual Task<bool> ShowRewardedVideo(std::string /*taskId*/, std::string /*userId*/) {
         throw NotAvailable("Advertisements");
         co_return false;

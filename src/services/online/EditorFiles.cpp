@@ -70,7 +70,8 @@ EditedMap ParseMap(const std::string& file) {
     return map;
 }
 
-// Returns the checksum of the map's local copy, or an empty list if the map isn't on this device.
+// Returns a list with the checksum of the map's local copy. The list is empty if the map isn't on this
+// device.
 std::vector<std::string> ChecksumsOfLocalCopy(const std::string& mapName) {
     const std::string file = MapUtils::MapLocalPath(PlayerId(), mapName) + ".lm";
     if (!FileExists(file)) return {};

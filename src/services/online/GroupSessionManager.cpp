@@ -87,8 +87,8 @@ Task<> GroupSessionManager::CreateNewGroup() {
         FrontendServiceClient::Instance().TrySync();  // updates the screens
         co_return;
     }
-    // Either the player is already in a party that this device doesn't know yet, or another party has this
-    // id. To find out which, the account is fetched.
+    // The backend has created no party, because the player is already in one that this device doesn't know
+    // yet, or because another party has this id. To find out which, the account is fetched.
     const Task<> sync = FrontendServiceClient::Instance().Sync();
     co_await sync;
     const bool isAlreadyInParty = IsEnteredGroup();
@@ -289,8 +289,9 @@ Task<> GroupSessionManager::WaitForMembers() {
     co_await FirstOf(membersReady, timeLimit);
 }
 
-// Sends the message a second time if the backend doesn't confirm the first one. The first one may have been
-// lost, because a write to a broken connection succeeds until the loss is detected.
+// Sends the start of the race to the backend, and waits for the confirmation. If there is none, sends the
+// message a second time. The first one may have been lost, because a write to a broken connection succeeds
+// until the loss is detected.
 Task<> GroupSessionManager::StartRace(Frontend::GroupStreamObject race) {
     constexpr double timeout = 4;  // seconds per attempt
     constexpr int maxAttempts = 2;

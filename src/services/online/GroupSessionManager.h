@@ -19,13 +19,13 @@ struct GroupPlayEvent {
     std::string Address;
 };
 
-// The player's party. While the player is in the lobby, the party is open: a GroupStream connects the player
-// with the other members.
+// The player's party. While the player is in the lobby, the game opens the party: a GroupStream exchanges
+// messages with the other members. During races, the party is closed, but the player is still a member.
 class GroupSessionManager final : public Singleton<GroupSessionManager> {
 public:
-    // Returns whether the player is in a party, according to the account. The party needn't be open.
+    // Returns whether the player is in a party, according to the account. The party may be closed.
     static bool IsEnteredGroup();
-    // Returns null unless the party is open.
+    // Returns null if the party is closed.
     const GroupSessionInfo* GroupInfo() const { return _party ? &*_party : nullptr; }
 
     Task<> CreateGroup();                    // only opens the party if the player is already in one

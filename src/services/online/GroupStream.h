@@ -16,7 +16,8 @@ public:
     struct Callbacks {
         Receiver OnMessage;
         std::function<void()> OnConnected = {};  // called before `greeting` is sent
-        std::function<void()> OnBroken = {};     // called when the connection is lost
+        // Called when the connection is lost, or when the first attempt to connect fails.
+        std::function<void()> OnBroken = {};
     };
 
     // Sends `greeting` as the first message whenever the stream has connected or reconnected.

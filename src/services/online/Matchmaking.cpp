@@ -8,10 +8,11 @@ namespace Orvanta {
 
 namespace {
 
+// Returns the room that a client needs to join the match on its game server.
 NetworkRoomInfo RoomOf(const Frontend::MatchmakeResponse& match, ModeType mode) {
     if (match.mapname().empty()) throw RpcError(StatusCode::NotFound, "the room has no map");
-    // In the mode Main, the match type is Matchmake on the game server, but HostJoin on its clients. In a
-    // time attack, it is TimeAttack on both.
+    // In the mode Main, the client's match type is HostJoin, because the client joins the match of another
+    // host. The game server's own NetworkRoomInfo has the type Matchmake instead.
     const MatchType matchType = mode == ModeType::TimeAttack ? MatchType::TimeAttack : MatchType::HostJoin;
     return {.MatchmakeId = match.matchmakeid(),
         .Region = match.region(),

@@ -162,8 +162,8 @@ Task<> RunSession(CancelToken cancel, bool isReconnect) try {
     }
 } catch (const RpcError& error) {
     if (cancel.IsCancelled()) co_return;
-    // The account may have been deleted while this device was disconnected. The next attempt to connect
-    // detects that, because it signs in again.
+    // The account may have been deleted while this device was disconnected. With an outdated token, the next
+    // attempt to connect signs in again, which detects that.
     if (error.Code == StatusCode::Unauthenticated) AuthManager::Instance().OutdateToken();
     throw;
 }

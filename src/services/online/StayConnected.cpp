@@ -11,7 +11,7 @@ namespace Orvanta {
 
 Task<> StayConnected(std::function<Task<>(CancelToken)> runStream, CancelToken cancel) {
     constexpr double minDelay = 1, maxDelay = 3;  // seconds between two attempts
-    constexpr double minLifetime = 3;  // seconds; a stream that fails earlier wasn't really connected
+    constexpr double minLifetime = 3;  // seconds; a stream that fails earlier counts as never connected
     double delay = minDelay;
     bool isOutageLogged = false;
     for (;;) {

@@ -10,8 +10,8 @@ namespace Orvanta {
 class BrowserInterface {
 public:
     virtual ~BrowserInterface() = default;
-    // Opens the page. Meanwhile, a message in the game says that the game is waiting. The task is done when
-    // the player closes this message. Cancelling the token closes the message.
+    // Opens the page. Meanwhile, a message in the game says that the game waits for the player. The task is
+    // done when the player closes this message. Cancelling the token closes the message.
     virtual Task<> Visit(std::string /*address*/, CancelToken /*cancel*/) {
         throw NotAvailable("Web pages");
         co_return;

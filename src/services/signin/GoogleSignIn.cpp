@@ -110,14 +110,16 @@ Task<std::string> GoogleSignIn::SignIn(std::string nonce) {
         {"code_challenge", Base64Url(Sha256(verifier))}, {"code_challenge_method", "S256"}};
     const Task<WebForm> signInPage =
         OpenSignInPage(Require(service, "authorization_endpoint"), authorization);
-    const WebForm redirect = co_await signInPage;
+    const WebForm authorizationWithCode = co_await signInPage;
 
-    const WebForm tokenRequest{{"grant_type", "authorization_code"}, {"code", redirect.Get("code")},
-        {"redirect_uri", redirect.Get("redirect_uri")}, {"code_verifier", verifier},
+    const WebForm tokenRequest{{"grant_type", "authorization_code"},
+        {"code", authorizationWithCode.Get("code")},
+        {"redirect_uri", authorizationWithCode.Get("redirect_uri")}, {"code_verifier", verifier},
         {"client_id", settings.GoogleClientId}, {"client_secret", settings.GoogleClientSecret}};
     const Task<WebResponse> tokenResponse = WebPost(Require(service, "token_endpoint"), tokenRequest);
     const Json tokens = ParseResponse(co_await tokenResponse);
-    // The access token is revoked in the background, so that the player needn't wait for it.
+    // The game only needs the ID token. The access token is revoked in the background, so that the player
+    // needn't wait for it.
     Revoke(Read(service, "revocation_endpoint", ""), Read(tokens, "access_token", ""));
     co_return Require(tokens, "id_token");
 }

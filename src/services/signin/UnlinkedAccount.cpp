@@ -43,26 +43,29 @@ static Task<UserData> FetchAccount(std::string token) {
     co_return UserStateExtensions::GetUserData(response.userstate());
 }
 
+// Returns whether AccountSecret would return the secret of an existing device account. Otherwise, it would
+// return the secret of the linked account, or create a new secret.
+static bool UsesDeviceAccount(const std::string& backendName) {
+    return HasAccountSecret(backendName) && !HasLinkedAccount(backendName);
+}
+
 // Called before the player signs in with an external account. If this function returns a nickname, the title
 // asks whether to link the device account to the external account.
 Task<std::string> FindNicknameOfUnlinkedAccount() {
-    const std::string noAccount;
+    const std::string noNickname;
     const std::string backendName =
         KnownServers::BackendNameOf(OVServiceEndpointFactory::CurrentStageInfo().FrontendAddr);
-    // If there were no device account, AccountSecret would create a new secret. If there were a linked
-    // account, it would return the secret of that account.
-    const bool usesDeviceAccount = HasAccountSecret(backendName) && !HasLinkedAccount(backendName);
-    if (!usesDeviceAccount) co_return noAccount;
+    if (!UsesDeviceAccount(backendName)) co_return noNickname;
     const auto signIn = SignInWith(AccountSecret(backendName));
     const identity::SignInResponse session = co_await signIn;
     const bool hasAccount = !session.userid().empty();
     // The account may be linked although this device has stored it as the device account, for example if the
     // backend's response to the link was lost.
     const bool isUnlinked = hasAccount && session.linkedemail().empty();
-    if (!isUnlinked) co_return noAccount;
+    if (!isUnlinked) co_return noNickname;
     const Task<UserData> fetch = FetchAccount(session.token());
     const UserData account = co_await fetch;
-    co_return HasProgress(account) ? account.Nickname : noAccount;
+    co_return HasProgress(account) ? account.Nickname : noNickname;
 }
 
 }  // namespace Orvanta

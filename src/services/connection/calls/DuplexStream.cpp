@@ -114,9 +114,9 @@ Task<bool> Stream::Read(std::shared_ptr<Message> message, CancelToken cancel) {
     if (_hasEnded) co_return false;
     const std::weak_ptr<Stream> self = weak_from_this();  // the stream may be destroyed during the wait
     const TaskSource<bool> done(cancel);                  // completed by OnRead or OnEnded
-    const bool isReading = !_reads.empty();
+    const bool isReadInProgress = !_reads.empty();
     _reads.push_back({std::move(message), done});
-    if (!isReading) ReadNext();  // otherwise, OnRead starts this read after the earlier ones
+    if (!isReadInProgress) ReadNext();  // otherwise, OnRead starts this read after the earlier ones
     try {
         co_return co_await done;
     } catch (const Cancelled&) {
@@ -156,10 +156,10 @@ void Stream::OnEnded(std::exception_ptr error) {
 
 Task<> Stream::Write(const Message& message) {
     const TaskSource<> done;
-    if (_writing == Writing::Open) {
-        const bool isWriting = !_writes.empty();
+    if (_writeState == WriteState::Open) {
+        const bool isWriteInProgress = !_writes.empty();
         _writes.push_back({message.SerializeAsString(), done});
-        if (!isWriting) WriteNext();  // otherwise, OnWritten starts this write after the earlier ones
+        if (!isWriteInProgress) WriteNext();  // otherwise, OnWritten starts this write after the earlier ones
     } else {
         done.Fail(RpcError(StatusCode::Unavailable, "the stream is closed for writing"));
     }
@@ -167,16 +167,16 @@ Task<> Stream::Write(const Message& message) {
 }
 
 void Stream::CompleteWriting() {
-    if (_writing != Writing::Open) return;
-    _writing = Writing::Completing;
+    if (_writeState != WriteState::Open) return;
+    _writeState = WriteState::Completing;
     if (_writes.empty()) WriteNext();
 }
 
 void Stream::WriteNext() {
     if (!_writes.empty()) {
         _reactor->StartSending(_writes.front().EncodedMessage);
-    } else if (_writing == Writing::Completing) {
-        _writing = Writing::Closed;
+    } else if (_writeState == WriteState::Completing) {
+        _writeState = WriteState::Closed;
         _reactor->SendEnd();
     }
 }
@@ -191,7 +191,7 @@ void Stream::OnWritten(bool hasSent) {
 }
 
 void Stream::FailWrites() {
-    _writing = Writing::Closed;
+    _writeState = WriteState::Closed;
     for (const PendingWrite& write : std::exchange(_writes, {}))
         write.Done.Fail(RpcError(StatusCode::Unavailable, "the stream has ended"));
 }

@@ -57,12 +57,12 @@ private:
     std::shared_ptr<Reactor> _reactor;
     std::deque<PendingRead> _reads;    // the first is in progress
     std::deque<PendingWrite> _writes;  // the first is in progress
-    enum class Writing {
+    enum class WriteState {
         Open,
         Completing,  // the queued messages are still sent, but no new ones are accepted
         Closed,      // nothing may be written, because gRPC would abort the process
     };
-    Writing _writing = Writing::Open;
+    WriteState _writeState = WriteState::Open;
     bool _hasReceivedAll = false;  // no more messages follow; the status of the call hasn't arrived yet
     bool _hasEnded = false;
     std::exception_ptr _error;  // why the stream has failed; null if it is open or has ended normally

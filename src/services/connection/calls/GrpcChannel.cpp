@@ -36,19 +36,20 @@ CallHeaders WithCallId(CallHeaders headers) {
     return headers;
 }
 
-// Starts the call. When the call has ended, completes `done` on the main thread.
+// Starts the call. When the call has ended, completes `done` on the main thread, unless the caller has
+// destroyed `done` by then.
 void Start(const std::shared_ptr<PendingCall>& call, const std::shared_ptr<grpc::Channel>& channel,
     const char* path, const std::shared_ptr<TaskSource<>>& done) {
     detail::OpenCalls& openCalls = detail::CallsOfGame();
     openCalls.Add(call);  // keeps the call alive until Remove
-    // One of gRPC's threads runs and destroys a copy of this function. Only the main thread may destroy
-    // `done`, so the function only has a weak pointer to it.
-    const auto onResponse = [&openCalls, &endedCall = *call, weakDone = std::weak_ptr(done)](
-                                const grpc::Status& status) {
+    // gRPC's threads destroy copies of these two functions, but only the main thread may destroy `done`. So
+    // the functions only have a weak pointer to it.
+    const auto completeDone = [weakDone = std::weak_ptr(done)] {
+        if (const auto source = weakDone.lock()) source->Set();
+    };
+    const auto onResponse = [&openCalls, &endedCall = *call, completeDone](const grpc::Status& status) {
         endedCall.SetResult(status);
-        openCalls.RunOnMainThread([weakDone] {
-            if (const auto source = weakDone.lock()) source->Set();
-        });
+        openCalls.RunOnMainThread(completeDone);
         openCalls.Remove(endedCall);
     };
     grpc::GenericStub(channel).UnaryCall(
@@ -67,11 +68,11 @@ Task<> GrpcChannel::CallUntyped(const char* path, const Message& request, std::s
     if (cancel.IsCancelled()) throw Cancelled();
     const auto call = std::make_shared<PendingCall>(WithCallId(headers));
     call->RequestBytes = detail::Pack(request.SerializeAsString());
-    call->Response = std::move(response);  // SetResult writes into it
+    call->Response = std::move(response);  // filled if the call succeeds
 
     const auto done = std::make_shared<TaskSource<>>(cancel);
     Start(call, _channel, path, done);
-    const AtScopeExit cancelIfOpen([&call] { call->Cancel(); });
+    const AtScopeExit cancelIfUnfinished([&call] { call->Cancel(); });
     co_await *done;
     if (const std::exception_ptr error = detail::ErrorOf(call->Status)) std::rethrow_exception(error);
 }

@@ -38,11 +38,11 @@ grpc::ChannelArguments ArgumentsFor(const std::string& server, const std::string
     arguments.SetInt(GRPC_ARG_HTTP2_MAX_PINGS_WITHOUT_DATA, 0);  // no limit; 2 by default
 
     // An HTTP proxy can't reach servers on this machine or in the local network, so connections to them don't
-    // use it. Most servers with a certificate that they have created themselves are in the local network.
-    // Callers pass `nameInCertificate` only for servers with such a certificate.
+    // use it. Callers pass `nameInCertificate` only for servers that have created their certificate
+    // themselves. Most of these servers are in the local network.
     const bool isOnThisMachine = server.starts_with("127.0.0.1:") || server.starts_with("localhost:");
-    const bool hasOwnCertificate = !nameInCertificate.empty();
-    arguments.SetInt(GRPC_ARG_ENABLE_HTTP_PROXY, !isOnThisMachine && !hasOwnCertificate);
+    const bool isProbablyInLocalNetwork = !nameInCertificate.empty();
+    arguments.SetInt(GRPC_ARG_ENABLE_HTTP_PROXY, !isOnThisMachine && !isProbablyInLocalNetwork);
     return arguments;
 }
 
