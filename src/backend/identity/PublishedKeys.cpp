@@ -19,7 +19,7 @@ void PublishedKeys::Fetch(const KeyId& key, const std::string& clientAddress, st
     std::unique_lock lock(_guard);
     const auto callReadyNow = [&lock, &ready] {
         lock.unlock();
-        ready();  // if the key is missing, Find throws
+        ready();  // the caller then calls Find, which throws if the key is missing
     };
     KeySet& keySet = _keySets[issuer];
     const bool isKnown = keySet.IsFresh() && keySet.Keys.contains(key.Id);

@@ -90,7 +90,7 @@ std::string SignIns::CreateAccount() {
     Commons::UserState state;
     state.mutable_userdata()->set_userid(id);
     state.mutable_userdata()->set_runnertag(Format("#{0:D4}", _store.LastRowId()));
-    state.set_welcomeattendancepoint(-1);  // the player's latest day; ApplyTimePassed begins day 0
+    state.set_welcomeattendancepoint(-1);  // no day yet; ApplyTimePassed begins day 0
     // The client shows a tutorial if its task can be claimed, and claims the task when the tutorial starts.
     for (const std::string& taskId : AllTutorialTaskIds())
         (*state.mutable_claimabletasks())[taskId] = Achieved;
@@ -110,7 +110,7 @@ std::string SignIns::OwnerOf(std::string_view token) {
 
 // Returns the sign-in service that should have issued the token. IdToken::Verify later checks whether it did.
 // Throws a Refusal if the token was issued for another program than the game.
-static std::string IssuerOf(const IdToken& token) {
+static std::string ExpectedIssuerOf(const IdToken& token) {
     const std::string audience = token.Audience();
     for (const auto& [name, region] : *DataManager::StageInfo)
         if (!audience.empty() && region.GoogleClientId == audience) return region.GoogleIssuer();
@@ -126,7 +126,7 @@ static IdToken ReadToken(const identity::SignInRequest& request) {
 
 PublishedKeys::KeyId SignIns::KeyOf(const identity::SignInRequest& request) {
     const IdToken token = ReadToken(request);
-    return {.Issuer = IssuerOf(token), .Id = token.KeyId()};
+    return {.Issuer = ExpectedIssuerOf(token), .Id = token.KeyId()};
 }
 
 // Returns whether the token was requested by the device with this secret, to sign in at this backend. Other
@@ -141,7 +141,7 @@ bool SignIns::IsForThisSignIn(const IdToken& token, const std::string& secret) c
 
 SignIns::Person SignIns::VerifyPerson(const identity::SignInRequest& request) {
     const IdToken token = ReadToken(request);
-    const std::string issuer = IssuerOf(token);
+    const std::string issuer = ExpectedIssuerOf(token);
     const std::string key = _keys.Find({.Issuer = issuer, .Id = token.KeyId()});
     const IdToken::Person person = token.Verify(key, issuer, Now());
     if (!IsForThisSignIn(token, request.secret()))

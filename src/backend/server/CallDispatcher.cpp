@@ -53,14 +53,15 @@ void CallDispatcher::Prepare(const Call& call, const std::function<void()>& read
 }
 
 template <class Work>
-auto CallDispatcher::RepairIfDamaged(const std::string& path, const Work& work) {
+auto CallDispatcher::RunWithRepair(const std::string& callPath, const Work& work) {
     try {
         return work();
     } catch (const Database::Damaged&) {
-        LogCurrentException(path);
+        LogCurrentException(callPath);
     }
-    // The lookup tables repeat data of other tables, which the repair may have changed.
     _store.OpenAndRepair();
+    // The lookup tables repeat data of other tables, which the repair may have changed. A repaired database
+    // has the `user_version` 0, so this call rebuilds them.
     RebuildOutdatedLookupTables(_store);
     return work();
 }
@@ -70,7 +71,7 @@ std::string CallDispatcher::Handle(const Call& call) {
     // code in rules/ and handlers/ needs no locks.
     const std::lock_guard lock(_guard);
     const GameInstance::Scope scope(_game);
-    return RepairIfDamaged(call.Path, [&] { return HandleLocked(call); });
+    return RunWithRepair(call.Path, [&] { return HandleLocked(call); });
 }
 
 std::string CallDispatcher::HandleLocked(const Call& call) {
@@ -146,7 +147,7 @@ std::string CallDispatcher::HandlePlayerCall(const Call& call) {
 CallDispatcher::Caller CallDispatcher::OpenStream(const Call& call) {
     const std::lock_guard lock(_guard);
     const GameInstance::Scope scope(_game);
-    return RepairIfDamaged(call.Path, [&] { return OpenStreamLocked(call); });
+    return RunWithRepair(call.Path, [&] { return OpenStreamLocked(call); });
 }
 
 CallDispatcher::Caller CallDispatcher::OpenStreamLocked(const Call& call) {
@@ -173,7 +174,7 @@ void CallDispatcher::HandleStream(const Caller& caller, const std::function<void
         WithAccount(caller, work);
         transaction.Commit();
     };
-    RepairIfDamaged(caller.Path, handle);
+    RunWithRepair(caller.Path, handle);
 }
 
 void CallDispatcher::CloseStream(const Caller& caller) {
@@ -189,7 +190,7 @@ std::vector<std::string> CallDispatcher::HandleMessage(const Caller& caller, con
     const GameInstance::Scope scope(_game);
     if (const MatchHandler::Function* handler = MatchHandler::Find(caller.Path)) {
         const std::string& serverKey = caller.Owner;
-        RepairIfDamaged(caller.Path, [&] { HandleServerMessage(serverKey, message, *handler); });
+        RunWithRepair(caller.Path, [&] { HandleServerMessage(serverKey, message, *handler); });
         return {};  // game servers get no responses to single messages
     }
     std::vector<std::string> responses;

@@ -61,8 +61,9 @@ private:
     // All private functions require that the caller has locked _guard.
 
     // Calls `work` and returns its result. If the database is damaged, repairs it and calls `work` once more.
+    // `callPath` is only logged.
     template <class Work>
-    auto RepairIfDamaged(const std::string& path, const Work& work);
+    auto RunWithRepair(const std::string& callPath, const Work& work);
     std::string HandleLocked(const Call& call);
     Caller OpenStreamLocked(const Call& call);
     std::string HandleSignIn(const Call& call);

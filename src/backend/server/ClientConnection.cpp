@@ -93,6 +93,8 @@ int ClientConnection::CheckTls(int result) {
     throw std::runtime_error(Format("TLS error: {0}", reason ? reason : "unknown"));
 }
 
+// Receives data for the client. Returns false if there is none yet, or if gRPC has closed the connection. In
+// that case, the client's connection is closed too.
 bool ClientConnection::ReceiveFromGrpc() {
     constexpr int noFlags = 0;
     _toClient.resize(chunkSize);

@@ -4,6 +4,7 @@
 #include <ctime>
 #include <functional>
 
+#include "core/AtScopeExit.h"
 #include "store/Account.h"
 
 namespace Orvanta::Backend {
@@ -23,14 +24,14 @@ ClientQuota::ClientQuota(const SupplyConsts& rules, bool isLocal)
 ClientQuota::Reservation ClientQuota::Reserve(Resource resource, int64_t amount) {
     const std::lock_guard lock(_guard);
     if (!_isLocal && _reserved[resource] + amount > _limits[resource]) return nullptr;
-    _reserved[resource] += amount;
-    // A reservation is a shared_ptr with this function as its deleter. So the function is called when the
-    // last copy of the reservation is destroyed. Nothing is deleted.
-    const auto release = [quota = shared_from_this(), resource, amount](const void*) {
+    auto release = [quota = shared_from_this(), resource, amount] {
         const std::lock_guard lock(quota->_guard);
         quota->_reserved[resource] -= amount;
     };
-    return Reservation(this, release);
+    // Calls `release` when the last copy of the reservation is destroyed.
+    const auto reservation = std::make_shared<AtScopeExit<decltype(release)>>(release);
+    _reserved[resource] += amount;
+    return reservation;
 }
 
 void ClientQuota::Refill() {

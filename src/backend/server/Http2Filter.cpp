@@ -84,9 +84,9 @@ bool Http2Filter::BeginNextFrame(std::string_view received) {
         if (!isComplete) return false;
         CheckCallHeaders(callHeaders);
         _quota->Charge(callCost + ClientQuota::ExpectedCpuTime);
-        _messages.try_emplace(next.Stream);
+        _incomingMessages.try_emplace(next.Stream);
     }
-    if (next.Type == Reset) _messages.erase(next.Stream);
+    if (next.Type == Reset) _incomingMessages.erase(next.Stream);
     // gRPC responds to SETTINGS and PING frames. That takes more CPU time, even if the client never reads the
     // responses.
     const bool hasResponse = next.Type == Settings || next.Type == Ping;
@@ -106,7 +106,7 @@ size_t Http2Filter::CheckPayload(std::string_view received) {
     }
     _payloadLeft -= part.size();
     const bool isFrameComplete = _payloadLeft == 0;
-    if (isFrameComplete && _frame.EndsStream()) _messages.erase(_frame.Stream);
+    if (isFrameComplete && _frame.EndsStream()) _incomingMessages.erase(_frame.Stream);
     return part.size();
 }
 
@@ -170,8 +170,8 @@ void Http2Filter::ReadPrefixByte(Message& message, uint8_t byte) {
 // Tracks the gRPC messages of a call. `data` is the next part of the call's data. It may contain several
 // messages, or only a part of one. While a message is incomplete, memory is reserved for it.
 void Http2Filter::TrackMessages(std::string_view data) {
-    const auto call = _messages.find(_frame.Stream);
-    if (call == _messages.end()) return;  // gRPC has already ended the call
+    const auto call = _incomingMessages.find(_frame.Stream);
+    if (call == _incomingMessages.end()) return;  // gRPC has already ended the call
     Message& message = call->second;
     while (!data.empty()) {
         if (message.PrefixRead < messagePrefixSize) {
@@ -199,7 +199,7 @@ void Http2Filter::TrackEndedCalls(std::string_view sent) {
         if (!hasNextHeader) break;
         const FrameHeader next = ReadFrameHeader(std::string_view(_sent).substr(position));
         const bool endsCall = next.Type == Reset || next.EndsStream();
-        if (endsCall) _messages.erase(next.Stream);
+        if (endsCall) _incomingMessages.erase(next.Stream);
         _sentPayloadLeft = next.Size;
         position += frameHeaderSize;
     }

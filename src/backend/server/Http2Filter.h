@@ -18,9 +18,9 @@ class Http2Filter {
 public:
     Http2Filter(ClientQuotas& quotas, std::shared_ptr<ClientQuota> quota);
 
-    // Returns the quota of the connected client. If that is a reverse proxy, returns the quota of the proxy's
-    // client that made the latest call. On each connection, the proxy makes calls for only one client at a
-    // time.
+    // Returns the quota of the connected client. If a reverse proxy is connected, returns the quota of the
+    // client for which the proxy has made the latest call. On each connection, the proxy makes calls for only
+    // one client at a time.
     ClientQuota& Quota() const { return *_quota; }
 
     // Checks the bytes that the client has sent. Removes the checked bytes from `received` and returns them,
@@ -60,10 +60,11 @@ private:
     const std::unique_ptr<nghttp2_hd_inflater, void (*)(nghttp2_hd_inflater*)> _inflater;
     // The frame that is being received. The first one is the connection preface, which has 24 bytes.
     FrameHeader _frame{.Size = 24, .Type = -1};
-    size_t _payloadLeft = _frame.Size;      // bytes of this frame that haven't been received yet
-    std::map<uint32_t, Message> _messages;  // the incomplete message of each open call, by HTTP/2 stream
-    std::string _sent;                      // an incomplete frame header at the end of gRPC's output
-    size_t _sentPayloadLeft = 0;            // bytes left in the current frame of gRPC's output
+    size_t _payloadLeft = _frame.Size;  // bytes of this frame that haven't been received yet
+    // By HTTP/2 stream: the incomplete message of each call in which the client may still send data.
+    std::map<uint32_t, Message> _incomingMessages;
+    std::string _sent;            // an incomplete frame header at the end of gRPC's output
+    size_t _sentPayloadLeft = 0;  // bytes left in the current frame of gRPC's output
 };
 
 }  // namespace Orvanta::Backend

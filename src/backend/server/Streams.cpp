@@ -175,11 +175,11 @@ grpc::ServerGenericBidiReactor* Streams::Open(CallDispatcher& dispatcher,
 void Streams::StartPolling(Stream& stream) {
     const std::lock_guard lock(_guard);
     stream.IsPolled = true;
-    if (!_poller.joinable() && !_isShuttingDown) _poller = std::thread([this] { PollAll(); });
+    if (!_poller.joinable() && !_isShuttingDown) _poller = std::thread([this] { PollUntilShutdown(); });
     _change.notify_all();
 }
 
-void Streams::PollAll() {
+void Streams::PollUntilShutdown() {
     constexpr std::chrono::milliseconds interval{50};
     std::unique_lock lock(_guard);
     while (!_isShuttingDown) {

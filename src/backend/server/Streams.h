@@ -24,7 +24,7 @@ public:
 private:
     class Stream;
     void StartPolling(Stream& stream);
-    void PollAll();
+    void PollUntilShutdown();
 
     std::mutex _guard;
     std::set<std::shared_ptr<Stream>> _streams;  // until gRPC no longer needs them

@@ -249,8 +249,8 @@ static bool BindToName(int socket, const std::string& name) {
 }
 
 // Connects the client to gRPC through a pair of local sockets. The name of our socket contains the client's
-// IP address, so that PeerAddressOf can read it. Returns false if the listener is closed, or if there are no
-// more sockets.
+// IP address. For gRPC, this name is the address of its peer, where PeerAddressOf reads it. Returns false if
+// the listener is closed, or if there are no more sockets.
 bool TlsListener::ConnectToGrpc(ClientConnection& connection) {
     static std::atomic<int> count = 0;
     int sockets[2];

@@ -21,7 +21,7 @@ namespace Orvanta::Backend {
 
 namespace {
 
-// Returns the general error code. The higher bytes of an extended code only add details.
+// Returns SQLite's primary error code. The higher bytes of an extended error code only add details.
 int PrimaryCode(int extendedCode) {
     return extendedCode & 0xff;
 }
@@ -177,7 +177,7 @@ void Database::ReplaceCopy(sqlite3* connection) {
         const std::lock_guard lock(_copyGuard);
         // An outdated copy may contain a deleted account. It is discarded, and a later commit makes another
         // one.
-        if (!_isNewCopyOutdated) {
+        if (!_isUnfinishedCopyOutdated) {
             std::filesystem::rename(unfinished, path);
             _isCopyMissing = false;
         }
@@ -188,7 +188,7 @@ void Database::ReplaceCopy(sqlite3* connection) {
 
 void Database::MakeCopy() {
     if (_copyTask.valid()) _copyTask.wait();
-    _isNewCopyOutdated = false;
+    _isUnfinishedCopyOutdated = false;
     ReplaceCopy(_connection);
 }
 
@@ -196,7 +196,7 @@ void Database::RenewCopy() {
     const std::lock_guard lock(_copyGuard);
     DeleteFile(_path + copySuffix);
     _isCopyMissing = true;
-    _isNewCopyOutdated = true;
+    _isUnfinishedCopyOutdated = true;
     _nextCopyTime = {};
 }
 
@@ -219,7 +219,8 @@ static bool RunInBackground(
 }
 
 // Called after each commit. If RenewCopy has deleted the copy of the database, makes a new one in the
-// background. If an earlier copy is still being written, leaves the new one to a later commit.
+// background. If an earlier copy is still being written, leaves the new one to a later commit. If the new
+// copy can't be written, the first commit after CopyRetryDelay tries again.
 void Database::MakeCopyIfMissing() {
     const std::lock_guard lock(_copyGuard);
     if (!_isCopyMissing) return;
@@ -228,7 +229,7 @@ void Database::MakeCopyIfMissing() {
     const auto copy = [this](sqlite3* connection) { ReplaceCopy(connection); };
     const bool isStarted = RunInBackground(_copyTask, _path, copy);
     if (!isStarted) return;
-    _isNewCopyOutdated = false;
+    _isUnfinishedCopyOutdated = false;  // until RenewCopy is called again
     _nextCopyTime = now + CopyRetryDelay;
 }
 

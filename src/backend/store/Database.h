@@ -132,9 +132,9 @@ private:
     sqlite3* _connection = nullptr;
     std::map<std::string, sqlite3_stmt*, std::less<>> _prepared;
     std::chrono::steady_clock::time_point _nextCopyTime;  // when MakeCopyIfMissing may try again
-    std::mutex _copyGuard;            // guards the next two fields, which _copyTask uses too
-    bool _isCopyMissing = false;      // RenewCopy has deleted the copy, and there is no new one yet
-    bool _isNewCopyOutdated = false;  // RenewCopy was called while the new copy was being written
+    std::mutex _copyGuard;                   // guards the next two fields, which _copyTask uses too
+    bool _isCopyMissing = false;             // RenewCopy has deleted the copy, and there is no new one yet
+    bool _isUnfinishedCopyOutdated = false;  // RenewCopy was called while the new copy was being written
     std::future<void> _copyTask, _checkpointTask;
 };
 
