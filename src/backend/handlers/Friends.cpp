@@ -67,7 +67,7 @@ void RemoveFriend(
 const CallHandler removeFriend(Calls::Friend::RemoveFriend, RemoveFriend);
 
 // Returns the statuses in the same order as the players in the request, because clients rely on this order.
-// Players who aren't friends are reported as offline.
+// Unknown players and players who aren't friends are reported as offline.
 void ListOnlineStatuses(Account& account, const Frontend::ListOnlineStatusesRequest& request,
     Frontend::ListOnlineStatusesResponse& response) {
     constexpr int maxPlayers = 200;

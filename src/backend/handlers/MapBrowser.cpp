@@ -56,7 +56,8 @@ int64_t CountFor(MapOrder::Key key, const Commons::MapEntry& map) {
     return 0;
 }
 
-// Sorts the maps in this order, and those with the same value by the time of their publication.
+// Sorts the maps by the key of `order`, and maps with the same value by the time of their publication.
+// `order.Descends` applies to both.
 void Sort(MapList& maps, const MapOrder& order) {
     const auto valueOf = [&order](const Commons::MapEntry& map) {
         const std::string name = order.By == MapOrder::Key::name ? Lower(map.mapname()) : "";

@@ -40,9 +40,9 @@ std::string PathOfFile(const Request& request, std::string_view folder = uploads
     if (path.size() > maxLength || FolderOfFile(request) != folder) RejectPath();
     const bool hasThreeParts = Split(path, "/").size() == 3;  // the folder, the player's id and the file
     if (!hasThreeParts) RejectPath();
-    const std::string parentFolder = *BackendFolder + "/maps";  // of "uploads" and "agreement"
+    const std::string mapsFolder = *BackendFolder + "/maps";
     try {
-        return PathBelow(parentFolder, path);
+        return PathBelow(mapsFolder, path);
     } catch (const std::exception&) {  // a part of the path isn't a valid file name
         RejectPath();
     }

@@ -128,7 +128,7 @@ bool HasLocalServerFailed(const Account& account, const ArrangedMatch& match) {
 bool PollRoom(const Account& account, const ArrangedMatch& match, Responses& responses) {
     if (match.Lifecycle == orchestrator::ACTIVE) {
         responses.push_back(ResponseFor(match.Assignment));
-        responses.back().set_roomid(match.Assignment.serverid());  // the server's address, which is its id
+        responses.back().set_roomid(match.Assignment.serverid());  // both ids are the server's address
         return true;
     }
     if (match.IsOnOtherMachine()) {

@@ -172,7 +172,7 @@ void GroupStream(Account& account, const Frontend::GroupStreamObject& message,
         case Frontend::GROUP_NOTIFICATION_MAP_CHANGE:
             return ChooseMap(account, message.mapid());
         case Frontend::GROUP_NOTIFICATION_PLAYING:
-            return StartPlaying(account, message.roomcode());  // this field has the port
+            return StartPlaying(account, message.roomcode());  // here, this field has only a port
         case Frontend::GROUP_NOTIFICATION_FINISHED_PLAYING:
             if (IsPlayingOnOtherDevice(account)) return;
             EndPlaying(account.Id());

@@ -67,13 +67,18 @@ int64_t RequireMatchWithUnclaimedBox(const Account& account) {
     return match.Int(0);
 }
 
+void MarkBoxAsClaimed(const Account& account, int64_t matchNumber) {
+    account.Store.Run("UPDATE place SET boxes = 1 WHERE owner = ? AND match = ?", account.Id(), matchNumber);
+}
+
 // Exchanges a ticket for a random loot box, once after each matched race. The player opens the box later, by
 // claiming its task.
 void ClaimMatchLootbox(Account& account, const Frontend::ClaimMatchLootboxRequest&,
     Frontend::ClaimMatchLootboxResponse& response) {
     const int64_t matchNumber = RequireMatchWithUnclaimedBox(account);
     Commons::UserData& userData = *account.State.mutable_userdata();
-    // Each kind of box has only one task, so the player can't have two unopened boxes of the same kind.
+    // An unopened box is a claimable task. Each kind of box has only one task, so the player can't have two
+    // unopened boxes of the same kind.
     std::vector<const ClaimableLootBoxTaskData*> possibleBoxes;
     for (const auto& [taskId, box] : DataManager::ClaimableLootBoxTaskData)
         if (!IsClaimable(account.State, taskId)) possibleBoxes.push_back(&box);
@@ -81,7 +86,7 @@ void ClaimMatchLootbox(Account& account, const Frontend::ClaimMatchLootboxReques
         throw Refusal(grpc::StatusCode::FAILED_PRECONDITION,
             "the player has no ticket, or has an unopened box of each kind");
     userData.set_boxticket(userData.boxticket() - 1);
-    account.Store.Run("UPDATE place SET boxes = 1 WHERE owner = ? AND match = ?", account.Id(), matchNumber);
+    MarkBoxAsClaimed(account, matchNumber);
     const std::string& taskId = DrawByWeight(possibleBoxes)->TaskId;
     (*account.State.mutable_claimabletasks())[taskId] = Achieved;
     // After this number of taps on the box, the client shows which kind it is.

@@ -58,8 +58,8 @@ public:
     };
     bool IsValidPass(std::string_view text) const;
     // Registers a server that waits for a match. Called each second for each waiting server. `key` is the
-    // server's own secret, with which it later reports the match. The pass isn't enough for that: all these
-    // servers have the same one, and they must not report each other's matches.
+    // server's own secret, with which it later reports the match. The pass (see ServerPass.h) isn't enough
+    // for that: all these servers have the same one, and they must not report each other's matches.
     void StandBy(std::string_view key, const std::string& address);
     // Returns a free server, which is then reserved for the caller's match. Empty if no server is free.
     std::optional<FreeServer> ReserveFreeServer(Moment now);

@@ -54,8 +54,8 @@ void AssignLocalServer(
     }
 }
 
-// Limits how many matches clients at one address can start, since each needs a process. The limit allows for
-// several players behind one address.
+// Limits how many matches the clients at one address can start within 5 minutes, because each match needs a
+// process. The limit allows for several players behind one address.
 void LimitNewMatches(const Account& account) {
     constexpr int maxMatches = 20;
     static const PerGameInstance<RecentEvents> newMatches;

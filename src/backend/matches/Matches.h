@@ -24,7 +24,7 @@ struct ArrangedMatch {
 
     bool IsOnOtherMachine() const { return !Assignment.hostid().empty(); }
 };
-// Returns the latest match that was requested on the account's current stream.
+// Returns the latest match that was requested on the stream `account.StreamId`.
 std::optional<ArrangedMatch> FindRequestedMatch(const Account& account);
 
 // Returns the match that the host has requested for the player's party.
@@ -52,8 +52,8 @@ inline std::string OwnerOf(const std::string& uid) {
     return uid.substr(0, uid.find(':'));
 }
 
-// Returns the ports at which the game servers of running matches expect the backend. These may be ports of
-// earlier backend processes.
+// Returns the ports at which the game servers of running matches expect the backend. If a match began
+// under an earlier backend process, that is the port of that process.
 std::vector<int> PortsOfRunningMatches(Database& store, Moment now);
 
 // Returns a player's data for the game server. The runners and items are those of the account's state, not

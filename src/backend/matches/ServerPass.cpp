@@ -23,7 +23,8 @@ std::string LoadOrCreateServerPass(const std::string& folder, const std::string&
         const bool isForThisCertificate = content == contentWith(pass);
         if (pass.size() == SecretLength && isForThisCertificate) return pass;
     }
-    // If the certificate has changed, all copies of the file are useless anyway. So the pass can change too.
+    // Game servers on other machines have copies of the file. If the certificate has changed, these copies
+    // are useless anyway, so the pass can change too.
     const std::string newPass = NewSecret();
     constexpr unsigned onlyForOwner = 0600;
     ReplaceFile(file, contentWith(newPass), onlyForOwner);

@@ -112,7 +112,8 @@ static void GiveConsumables(commons::UserState& state) {
 
 static void GiveProfileItems(commons::UserState& state) {
     const SupplyConsts& supply = *DataManager::SupplyConsts;
-    // Icons and backgrounds are stored as ids, but emojis and trails as messages with an id.
+    // Icons and backgrounds are stored as ids, but emojis and trails as protobuf messages that contain the
+    // id.
     const auto addId = [](auto& ownedIds, const std::string& id) {
         if (!std::ranges::count(ownedIds, id)) *ownedIds.Add() = id;
     };

@@ -6,7 +6,7 @@
 
 namespace Orvanta::Backend {
 
-// Gives the account what all players have, such as the runners that cost no cards and the first deck. If the
+// Gives the account what all players have, such as the first deck and the runners that cost no cards. If the
 // game no longer has the selected runner or an equipped item, selects or equips another one. Called whenever
 // the account is loaded, because the game may have been updated.
 void GiveBasics(commons::UserState& state);

@@ -306,7 +306,8 @@ std::vector<std::string> ClaimIdsOf(const commons::UserState& state, const std::
         {&state.dailymissions(), config.DailyMissionTaskIdPrefix},
         {&state.passmissions(), config.PassMissionTaskIdPrefix},
     };
-    // Clients may claim a mission by either of its two ids, so both must always have the same claim state.
+    // Clients may claim a mission by its own id or by the id of its position. So both ids must always have
+    // the same claim state.
     for (const auto& [missions, prefix] : lists)
         for (int i = 0; i < missions->size(); ++i) {
             const std::string missionId = missions->Get(i).taskid();

@@ -4,8 +4,8 @@
 
 namespace Orvanta::Backend {
 
-// Updates the levels from the account's experience. Makes the rewards of everything that the player has
-// achieved claimable, unless they have been claimed already.
+// Updates the levels from the account's experience. Lets the player claim the rewards of everything achieved
+// so far, unless they have been claimed already.
 void UnlockRewards(commons::UserState& state);
 
 }  // namespace Orvanta::Backend

@@ -26,8 +26,8 @@ void KickFromParty(const Account& account, const std::string& memberId);
 // If the party has chosen the map with the document id `mapId`, resets the choice and notifies the members.
 void ClearPartyMap(const Account& account, const std::string& partyId, const std::string& mapId);
 // Checks the connections of all members of the player's party. Removes a member after 20 seconds without a
-// connection (see IsReachable). If only the device on which a member races has disconnected, the member stays
-// in the party but no longer counts as playing.
+// connection (see IsReachable). If a member is still connected, but not with the device on which they race,
+// the member stays in the party but no longer counts as playing.
 void CheckAbsentMembers(const Account& account);
 
 // Updates the parts of the account that other players can change: its party, friends and referral rewards.

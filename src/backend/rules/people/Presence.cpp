@@ -91,12 +91,12 @@ bool IsOnOtherDevices(const Account& account) {
 }
 
 std::string ActiveDeviceOf(const std::string& playerId) {
-    const auto deviceOfLastChange = devicesOfLastChange->find(playerId);
+    const auto lastChange = devicesOfLastChange->find(playerId);
     // Prefers open sessions, then the device on which the account was changed last, then the latest ping.
     const auto priorityOf = [&](const Session& session) {
         const bool isOpen = !session.HasEnded;
         const bool hasChangedAccountLast =
-            deviceOfLastChange != devicesOfLastChange->end() && session.Device == deviceOfLastChange->second;
+            lastChange != devicesOfLastChange->end() && session.Device == lastChange->second;
         return std::tuple(isOpen, hasChangedAccountLast, session.LastActive);
     };
     const Session* best = nullptr;
