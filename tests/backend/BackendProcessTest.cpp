@@ -93,8 +93,11 @@ TEST_F(BackendProcesses, ReportThatTheyCantStart) {
 
 TEST_F(BackendProcesses, ReportThatTheirPortIsInUse) {
     const int otherProgram = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+    // Otherwise, the port can't be used for a minute after another process has closed its connections.
+    constexpr int isEnabled = 1;
+    setsockopt(otherProgram, SOL_SOCKET, SO_REUSEADDR, &isEnabled, sizeof isEnabled);
     const sockaddr_in anyAddress{.sin_family = AF_INET, .sin_port = htons(8100)};
-    bind(otherProgram, reinterpret_cast<const sockaddr*>(&anyAddress), sizeof anyAddress);
+    ASSERT_EQ(bind(otherProgram, reinterpret_cast<const sockaddr*>(&anyAddress), sizeof anyAddress), 0);
     listen(otherProgram, 1);
     constexpr bool isOpenToOthers = true;
     BackendProcess backend(BACKEND_PROGRAM, isOpenToOthers);
