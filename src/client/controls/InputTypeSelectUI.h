@@ -14,7 +14,7 @@ class InputTypeSelectUI final : public IBaseUI {
     void OnCreated() override;
     Task<> OnOpen() override;
     // Closing this screen without confirming stores the current layout as the player's choice.
-    void OnClose() override { OVInputManager::Instance().StoreInputTypeAsChosen(); }
+    void OnClose() override { OVInputManager::Instance().SaveChosenInputType(); }
     void OnClickConfirm();
 
     std::map<OVInputType, Toggle> _layout;

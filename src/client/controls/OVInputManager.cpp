@@ -92,7 +92,7 @@ bool OVInputManager::IsJoystick() const {
 bool OVInputManager::HasChosenInputType() const {
     return Preferences().Has("InputType");
 }
-void OVInputManager::StoreInputTypeAsChosen() {
+void OVInputManager::SaveChosenInputType() {
     Preferences().Set("InputType", int32_t(CurrentInputType));
 }
 bool OVInputManager::AreControlsLearned() const {
@@ -224,7 +224,7 @@ void OVInputManager::Save() {
         Preferences().Set(scaleKey, widget.Scale());
     }
     Preferences().Set("ButtonSizeScale", ButtonSizeScale);
-    StoreInputTypeAsChosen();
+    SaveChosenInputType();
 }
 
 // ----------------------------------------------------------------------------------------- buttons

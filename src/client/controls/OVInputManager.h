@@ -50,7 +50,7 @@ public:
 
     void PlaceButtonsOfAllLayouts();        // call it when Hud or Config has changed
     void SetInputType(OVInputType layout);  // also saves the choice
-    void StoreInputTypeAsChosen();
+    void SaveChosenInputType();
     bool AreControlsLearned() const;  // the player has finished the tutorial's race
     void StoreControlsAsLearned();
     void SetUsesTouchScreen(bool usesTouchScreen);  // false shows the names of keys instead of buttons

@@ -180,7 +180,7 @@ void UserLevelEditorController::BeginTestPlay() {
 }
 
 void UserLevelEditorController::EndTestPlay() {
-    if (_showsStartAfterTestPlay)
+    if (_returnsToStartAfterTestPlay)
         LookAtStart();
     else if (const OVHeroController* runner = OVHeroController::Local->Get())
         _camera->LookAt(runner->Object().Position().xy());
@@ -188,9 +188,9 @@ void UserLevelEditorController::EndTestPlay() {
     _stage->SetVisible(true);
 }
 
-void UserLevelEditorController::SetShowsStartAfterTestPlay(bool showsStart) {
-    _showsStartAfterTestPlay = showsStart;
-    if (showsStart) LookAtStart();  // shows the player what the option means
+void UserLevelEditorController::SetReturnsToStartAfterTestPlay(bool returnsToStart) {
+    _returnsToStartAfterTestPlay = returnsToStart;
+    if (returnsToStart) LookAtStart();  // shows the player what the option means
 }
 
 // ------------------------------------------------------------------------------------------- tools

@@ -47,8 +47,8 @@ public:
     void SetPlayMode(bool isPlaying);  // starts or ends a test play
     // Returns whether the camera shows the map's start after a test play. Otherwise, it shows the place where
     // the runner was at the end.
-    bool ShowsStartAfterTestPlay() const { return _showsStartAfterTestPlay; }
-    void SetShowsStartAfterTestPlay(bool showsStart);
+    bool ReturnsToStartAfterTestPlay() const { return _returnsToStartAfterTestPlay; }
+    void SetReturnsToStartAfterTestPlay(bool returnsToStart);
 
     // --- the tool
     UserLevelEditorMode EditorMode() const { return _editorMode; }
@@ -128,7 +128,7 @@ private:
     std::string _greeting;
     std::string _nameInConflict;  // see SaveLevel; stored until a save succeeds
     bool _isDraft = false;        // the opened map has unsaved changes from an earlier session
-    bool _showsStartAfterTestPlay = true;
+    bool _returnsToStartAfterTestPlay = true;
 
     struct PreviewInput {
         EditorTool::Aim Aim;

@@ -47,12 +47,12 @@ void AccountInfoUI::RefreshAccountInfo() {
 }
 
 void AccountInfoUI::Refresh() {
-    if (!_shownExp) ShowAccountInfo(float(ArrivedAmount()));
+    if (!_shownExp) ShowAccountInfo(float(AmountWithoutPendingGains()));
 }
 
-// Lets the displayed experience approach ArrivedAmount(), more and more slowly.
+// Lets the displayed experience approach AmountWithoutPendingGains(), more and more slowly.
 void AccountInfoUI::OnUpdate() {
-    const auto targetExp = float(ArrivedAmount());
+    const auto targetExp = float(AmountWithoutPendingGains());
     if (!_shownExp || *_shownExp == targetExp) return;
     constexpr float minExpPerSecond = 20;
     constexpr float speedPerMissingExp = 4;

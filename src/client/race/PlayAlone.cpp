@@ -52,14 +52,18 @@ void SetMapOfLatestRun(const Commons::MapEntry& map) {
     latestRun->Map = map;
 }
 
+// Returns the map of the run with its current records. `receivedMap` is the result of StartAndGetMap.
+static Commons::MapEntry MapWithCurrentRecords(const SoloRun& run, const Commons::MapEntry& receivedMap) {
+    // The entry of a stage comes from StageEntriesCache, so it already has the current records.
+    if (run.Room.MatchType == MatchType::Stage) return run.Map;
+    const bool hasReceivedMap = receivedMap.docid() == run.Map.docid();  // the response can lack the map
+    return hasReceivedMap ? receivedMap : run.Map;
+}
+
 static Task<> StartRun(SoloRun run) {
     const Task<Commons::MapEntry> start = StartAndGetMap(run.Room.MatchType, run.Map.docid());
-    Commons::MapEntry updatedMap = co_await start;
-    // A stage already contains its current records, because it comes from StageEntriesCache.
-    const bool needsUpdate = run.Room.MatchType != MatchType::Stage;
-    const bool hasUpdate = updatedMap.docid() == run.Map.docid();  // the response can lack the map
-    if (needsUpdate && hasUpdate) run.Map = std::move(updatedMap);
-
+    const Commons::MapEntry receivedMap = co_await start;
+    run.Map = MapWithCurrentRecords(run, receivedMap);
     *latestRun = run;  // the result screen shows the map's records
     const Task<> race = PlayRace({.Room = run.Room});
     co_await race;

@@ -14,8 +14,8 @@ namespace {
 
 constexpr float MusicFade = 1;  // seconds; other sounds don't fade
 
-// The positions at which sounds with the setting GoesOn have stopped, in seconds from their beginning. Such a
-// sound continues there when it is played again. The keys are the ids of the sounds.
+// Where the sounds with the setting ResumesAtLastPosition have stopped, in seconds from their beginning. The
+// keys are the ids of the sounds.
 const PerGameInstance<std::map<int, double>> lastPositions;
 
 float FadeSecondsOf(const SoundData& sound) {
@@ -44,7 +44,8 @@ Routine OVAudio::Play(Task<Asset<AudioClip>> clip, std::shared_ptr<const AudioMi
     _isLoading = false;
     SetVolume(Sound->Volume * VolumeFactor, FadeSecondsOf(*Sound));
     UpdateSourceVolume();
-    _source->PlayDelayed(Sound->Delay, Sound->GoesOn ? (*lastPositions)[Sound->ID] : 0);
+    const double startPosition = Sound->ResumesAtLastPosition ? (*lastPositions)[Sound->ID] : 0;
+    _source->PlayDelayed(Sound->Delay, startPosition);
 }
 
 void OVAudio::Stop() {
@@ -80,7 +81,7 @@ void OVAudio::OnUpdate() {
         else
             _source->Resume();
     }
-    if (Sound->GoesOn) (*lastPositions)[Sound->ID] = _source->Position();
+    if (Sound->ResumesAtLastPosition) (*lastPositions)[Sound->ID] = _source->Position();
     const bool hasEnded = !_source->IsPlaying();  // a paused source also counts as playing
     const bool hasFadedOut = _isStopping && Volume() <= 0;
     if (hasEnded || hasFadedOut) Object().Destroy();

@@ -37,7 +37,7 @@ public:
             _races = start();
             _hands = std::make_unique<InputDevice>();
             // So that the first touch doesn't open the choice of touch controls.
-            OVInputManager::Instance().StoreInputTypeAsChosen();
+            OVInputManager::Instance().SaveChosenInputType();
         });
     }
     ~RacingPlayer() override {

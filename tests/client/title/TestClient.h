@@ -41,7 +41,7 @@ public:
             _hands = std::make_unique<InputDevice>();
             PlayerInput().Open();
             // Keeps the first touch from opening the choice of touch controls.
-            if (start != SceneType::TITLE) OVInputManager::Instance().StoreInputTypeAsChosen();
+            if (start != SceneType::TITLE) OVInputManager::Instance().SaveChosenInputType();
             GameSceneManager::SetGameScene(start);
         });
     }

@@ -33,9 +33,10 @@ void AbilityUI::AnimateChange(const State& previous, const State& current) const
     const bool hasGained = current.ShowsCharge && current.Charge >= previous.Charge + minVisibleGain;
     if (hasGained) Self().Play("Gained");
     const bool becomesReady = current.IsReady && !previous.IsReady;
-    if (!becomesReady) return;
-    Self().Play("Ready");
-    OnReady();
+    if (becomesReady) {
+        Self().Play("Ready");
+        OnReady();
+    }
 }
 
 // Returns how much of the gauge is filled, from 0 to 1. While a combo can be continued, the gauge empties, to

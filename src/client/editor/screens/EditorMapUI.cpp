@@ -33,7 +33,8 @@ void EditorMapUI::OnCreated() {
         whenSwitchedOn(toggle, [theme] { Editor().ChangeTheme(theme); });
     for (const auto& [mode, toggle] : _cameraModes)
         whenSwitchedOn(toggle, [mode] { Editor().SetCameraMode(mode); });
-    _showStartAfterTestPlay.Changed().Add([](bool isOn) { Editor().SetShowsStartAfterTestPlay(isOn); });
+    _returnToStartAfterTestPlay.Changed().Add(
+        [](bool isOn) { Editor().SetReturnsToStartAfterTestPlay(isOn); });
 }
 
 void EditorMapUI::OnEnabled() {
@@ -62,7 +63,7 @@ void EditorMapUI::Refresh() {
     for (const auto& [mode, toggle] : _modes) toggle.SetOnSilently(mode == setup.ModeType);
     for (const auto& [theme, toggle] : _themes) toggle.SetOnSilently(theme == setup.ThemeID);
     for (const auto& [mode, toggle] : _cameraModes) toggle.SetOnSilently(mode == setup.CameraMode);
-    _showStartAfterTestPlay.SetOnSilently(Editor().ShowsStartAfterTestPlay());
+    _returnToStartAfterTestPlay.SetOnSilently(Editor().ReturnsToStartAfterTestPlay());
     // Players usually run time attacks alone, so there is no choice between a shared and a personal camera.
     _cameraChoice.SetActive(setup.ModeType != ModeType::TimeAttack);
 }

@@ -27,9 +27,9 @@ private:
     std::map<int, Toggle> _themes;
     std::map<CameraMode, Toggle> _cameraModes;
     Widget _cameraChoice;  // contains _cameraModes
-    Toggle _showStartAfterTestPlay;
+    Toggle _returnToStartAfterTestPlay;
     BIND(_btnCopy, _btnReset, _txtMapName, _txtModeDesc, _txtNeeds, _modes, _imgModes, _themes, _cameraModes,
-        _cameraChoice, _showStartAfterTestPlay)
+        _cameraChoice, _returnToStartAfterTestPlay)
 };
 
 }  // namespace Orvanta

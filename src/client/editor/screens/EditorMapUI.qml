@@ -98,7 +98,7 @@ ScreenFrame {
                 width: parent.width
                 height: 80
                 Label { width: parent.width - back.width - Look.gap; height: parent.height; text: Words.editor_back_at_start }
-                Switch { id: back; objectName: "_showStartAfterTestPlay"; anchors { right: parent.right; verticalCenter: parent.verticalCenter } }
+                Switch { id: back; objectName: "_returnToStartAfterTestPlay"; anchors { right: parent.right; verticalCenter: parent.verticalCenter } }
             }
             Item {
                 width: parent.width

@@ -51,10 +51,10 @@ void RacePositionPlayerUI::OnEvent(const RacePositionPlayerUIEvent& event) {
     if (event.PlayerRef != _playerRef) return;
     switch (event.EventType) {
         using enum RacePositionPlayerUIEvent::E;
-        case Score:  // the player's runner has spawned in a crown chase
-            ShowScoreOrLives();
-            return _playerFail.SetActive(false);
         case Spawn:
+            return _playerFail.SetActive(false);
+        case Score:  // posted instead of Spawn in a crown chase, where the bar also shows the scores
+            ShowScoreOrLives();
             return _playerFail.SetActive(false);
         case Leave:
         case Die:

@@ -12,7 +12,9 @@ public:
     // Called when the player wants the match to offer another runner in place of this one.
     Callbacks<>& ResetWanted() const { return _btnReset.Clicked(); }
 
-    void UpdateRunner(const PlayerHero& hero, bool hasResets) const;  // hidden if `hero` is empty
+    // Hides the slot if `hero` is empty. `canBeReplaced` is whether the player can still have the offered
+    // runner replaced.
+    void UpdateRunner(const PlayerHero& hero, bool canBeReplaced) const;
 
 private:
     Image _imgRunnerIcon;

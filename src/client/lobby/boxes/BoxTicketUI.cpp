@@ -44,7 +44,7 @@ void BoxTicketUI::OnDisabled() {
 }
 
 void BoxTicketUI::Refresh() {
-    _ticketCountTxt.Set(Format("{0}", ArrivedAmount()));
+    _ticketCountTxt.Set(Format("{0}", AmountWithoutPendingGains()));
     UpdateRefillTimer(SecondsToNextTicket());
 }
 

@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-int CurrencyCounter::ArrivedAmount() const {
+int CurrencyCounter::AmountWithoutPendingGains() const {
     using namespace CurrencyChangeBroadcaster;
     if (!_currency) return 0;
     const int accountAmount = AmountOf(UserDataManager::Instance().UserData, *_currency);

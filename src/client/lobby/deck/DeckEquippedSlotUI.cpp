@@ -44,26 +44,38 @@ void DeckEquippedSlotUI::OnClickSlot() {
     Expand(opensMenu);
 }
 
-// Equips the new item in place of this slot's item. The backend's response updates the account.
-Routine DeckEquippedSlotUI::SyncDeckItem(int newItemId) {
+// Returns the ids of the equipped items, with the new item in place of this slot's item. Empty if the item
+// can't be equipped, because the account has changed since the player chose the item.
+std::vector<int> DeckEquippedSlotUI::EquippedItemIdsWith(int newItemId) const {
     std::vector<int> itemIds = EquippedItemIds();
     const bool isOwned = FindOwnedDeckItem(newItemId) != nullptr;
     const bool hasItemToReplace = _slotIndex < int(itemIds.size());
-    if (!isOwned || !hasItemToReplace) {  // the account has changed since the player chose the new item
+    if (!isOwned || !hasItemToReplace) return {};
+    itemIds[size_t(_slotIndex)] = newItemId;
+    return itemIds;
+}
+
+// Sends the ids of all items that the player wants to equip. The backend's response updates the account.
+static auto RequestEquippedItems(const std::vector<int>& itemIds) {
+    Frontend::UpdateEquippedDeckItemsRequest request;
+    request.mutable_deckitemids()->Assign(itemIds.begin(), itemIds.end());
+    return FrontendServiceClient::Instance().Call(Calls::Deck::UpdateEquippedDeckItems, request);
+}
+
+// Equips the new item in place of this slot's item.
+Routine DeckEquippedSlotUI::SyncDeckItem(int newItemId) {
+    const std::vector<int> itemIds = EquippedItemIdsWith(newItemId);
+    if (itemIds.empty()) {
         Screens->Announce(LocalizationManager::Get("deck_equip_failed"));
         co_return;
     }
-    itemIds[size_t(_slotIndex)] = newItemId;
 
     // The item flies in from its previous slot, which must be found before the response changes the slots.
     const DeckUI* deck = UIManager::Instance().GetUI<DeckUI>();
     const Vector2 startPoint = deck ? deck->ScreenPositionOf(newItemId) : Self().Middle();
     try {
         const CommonLoadingUI::Shown waiting;
-        Frontend::UpdateEquippedDeckItemsRequest request;
-        request.mutable_deckitemids()->Assign(itemIds.begin(), itemIds.end());
-        const auto call =
-            FrontendServiceClient::Instance().Call(Calls::Deck::UpdateEquippedDeckItems, request);
+        const auto call = RequestEquippedItems(itemIds);
         co_await call;
     } catch (const std::exception& error) {
         DebugPrint::LogError("DeckUI", "Error occured while updating equip deck item : {0}", error.what());
@@ -73,7 +85,7 @@ Routine DeckEquippedSlotUI::SyncDeckItem(int newItemId) {
     }
     DeckUIEvent::Trigger(DeckUIEvent::E::EquipDeckItem, newItemId);
     FlyIn(startPoint);
-    SetDeckNetLobby();  // updates the deck in the party's session
+    SetDeckNetLobby();  // sends the new deck to the party's session
 }
 
 // Plays the animation in which the item flies to this slot from a point on the screen.

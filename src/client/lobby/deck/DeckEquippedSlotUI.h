@@ -19,6 +19,7 @@ private:
     void OnEvent(const DeckUIEvent& event) override;
     void OnClickSlot() override;
 
+    std::vector<int> EquippedItemIdsWith(int newItemId) const;
     Routine SyncDeckItem(int newItemId);
     void FlyIn(Vector2 startPoint) const;
     static void SetDeckNetLobby();

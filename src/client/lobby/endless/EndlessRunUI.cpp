@@ -55,7 +55,7 @@ void EndlessRunUI::SetTab(MatchType match) {
 
 void EndlessRunUI::ShowCurrentProgress() {
     const Challenge& challenge = UserDataManager::Instance().UserData.ChallengeOf(_match);
-    const bool hasPlayedBefore = !challenge.Data.Records.empty();  // a run stays until the next one begins
+    const bool hasPlayedBefore = !challenge.Data.Records.empty();  // records stay until the next run begins
     const bool hasLives = challenge.LifeCount > 0;
     _progressBar->ShowEndlessRunProgress(challenge.Data);
     _txtRemainingLives.Set(Format("{0}", challenge.LifeCount));

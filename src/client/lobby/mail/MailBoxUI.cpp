@@ -89,10 +89,11 @@ Task<> MailBoxUI::OnOpen() {
 void MailBoxUI::Refresh() {
     // Adds the marks that the player has just set, such as "read", because they aren't in the account yet.
     _mails = MailMarks::WithUnsentMarks(MailOwner().Mailbox);
-    // Puts important letters first, then the newest. MailType::Important is the highest type, so both are
-    // sorted in descending order.
+    const auto importanceAndDate = [](const Mail& letter) {
+        return std::pair(letter.Type == MailType::Important, letter.SentDate);
+    };
     std::ranges::stable_sort(
-        _mails, std::greater(), [](const Mail& letter) { return std::pair(letter.Type, letter.SentDate); });
+        _mails, std::greater(), importanceAndDate);  // important letters, then the newest
     ShowList();
 
     const Mail* selected = Selected();

@@ -13,6 +13,19 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(BattlePassIndicator)
 
+// The last step is repeatable: each time the player has earned its reward, the backend subtracts the step's
+// points from PassPoints. The progress still includes these points, so it can be more than the step needs.
+// For example, it is 310/150 if the player has 10 points since the last step and has earned two rewards for
+// 150 points each.
+static BattlePassIndicator::Progress ProgressOnLastStep(
+    const BattlePassData& lastStep, const BattlePass& pass) {
+    const int pointsSinceStep = pass.PassPoints - lastStep.RequireTotalPoints;
+    const int subtractedPoints = lastStep.RequireStepPoints * pass.OverflowRewardCount;
+    return {.Level = lastStep.Level,
+        .Points = pointsSinceStep + subtractedPoints,
+        .StepPoints = lastStep.RequireStepPoints};
+}
+
 BattlePassIndicator::Progress BattlePassIndicator::GetProgress(const BattlePass& pass) {
     const BattlePassData* reachedStep = nullptr;
     const BattlePassData* nextStep = nullptr;
@@ -25,17 +38,10 @@ BattlePassIndicator::Progress BattlePassIndicator::GetProgress(const BattlePass&
         reachedStep = &step;
     }
     if (!reachedStep) return {};
-    const int pointsSinceStep = pass.PassPoints - reachedStep->RequireTotalPoints;
-    if (nextStep)
-        return {.Level = reachedStep->Level,
-            .Points = pointsSinceStep,
-            .StepPoints = nextStep->RequireStepPoints};
-    // When the player earns rewards of the repeatable last step, the backend subtracts their price from
-    // PassPoints. The progress includes these points even so.
-    const int exchangedPoints = reachedStep->RequireStepPoints * pass.OverflowRewardCount;
+    if (!nextStep) return ProgressOnLastStep(*reachedStep, pass);
     return {.Level = reachedStep->Level,
-        .Points = pointsSinceStep + exchangedPoints,
-        .StepPoints = reachedStep->RequireStepPoints};
+        .Points = pass.PassPoints - reachedStep->RequireTotalPoints,
+        .StepPoints = nextStep->RequireStepPoints};
 }
 
 void BattlePassIndicator::OnCreated() {
@@ -45,11 +51,11 @@ void BattlePassIndicator::OnCreated() {
 
 void BattlePassIndicator::OnEnabled() {
     CurrencyCounter::OnEnabled();
-    ShowProgress(ArrivedAmount());
+    ShowProgress(AmountWithoutPendingGains());
 }
 
 void BattlePassIndicator::OnUpdate() {
-    const int uncountedPoints = ArrivedAmount() - _shownPoints;
+    const int uncountedPoints = AmountWithoutPendingGains() - _shownPoints;
     if (uncountedPoints <= 0) return;
     constexpr float countedFractionPerSecond = 4;
     const float countedFraction = std::min(countedFractionPerSecond * Time().UnscaledDelta(), 1.f);
@@ -61,7 +67,7 @@ void BattlePassIndicator::OnUpdate() {
 // the new number at once. Points decrease when a season ends, and when the backend exchanges them for a
 // reward of the last step.
 void BattlePassIndicator::Refresh() {
-    ShowProgress(std::min(_shownPoints, ArrivedAmount()));
+    ShowProgress(std::min(_shownPoints, AmountWithoutPendingGains()));
 }
 
 void BattlePassIndicator::ShowProgress(int passPoints) {

@@ -12,7 +12,7 @@ public:
     struct Progress {
         int Level = 1;
         int Points = 0;      // points since the last step that the player has reached
-        int StepPoints = 0;  // points from that step to the next one
+        int StepPoints = 0;  // points from that step to the next one, or to the next reward of the last step
     };
 
     void ShowCurrentProgress() { Refresh(); }

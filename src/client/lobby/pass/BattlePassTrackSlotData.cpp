@@ -64,12 +64,13 @@ static void AddReward(BattlePassTrackSlotData& step, const BattlePassData& row, 
 }
 
 std::vector<BattlePassTrackSlotData> BattlePassTrackProvider::StepData(const UserData& player) {
+    // A step has a row for each tier of the pass.
     auto rows = DataManager::GetBattlePassDataWithSeasonId(player.BattlePass.SeasonId);
     int lastStepPoints = 0;
     for (const BattlePassData& row : rows) lastStepPoints = std::max(lastStepPoints, row.RequireTotalPoints);
 
     std::vector<BattlePassTrackSlotData> steps;
-    for (const BattlePassData& row : rows) {  // a step has a row for each tier of the pass
+    for (const BattlePassData& row : rows) {
         BattlePassTrackSlotData& step = FindOrAddStep(steps, row);
         const bool isLastStep = row.RequireTotalPoints == lastStepPoints;
         step.IsRepeatableStep = isLastStep;

@@ -30,7 +30,9 @@ struct BattlePassTrackSlotData {
     int TargetPoints = 0;  // the points that the player must have earned in the season
     bool IsRepeatableStep = false;
     bool IsReached = false;
-    bool CanBeSkipped = false;                  // true for the next step, unless it is the last; costs gems
+    // Whether the player can buy this step with gems instead of earning its points. True for the next step,
+    // unless it is the last one.
+    bool CanBeSkipped = false;
     std::vector<BattlePassRewardData> Rewards;  // at most one for each tier
 
     // Returns the step's number as text, such as "30". The last step is repeatable, and its text is the

@@ -20,8 +20,8 @@ void RankLeaderboardSlotUI::OnCreated() {
 void RankLeaderboardSlotUI::ApplyData(const RankLeaderboardSlotData& data) {
     const commons::MmrLeaderboardEntry& entry = data.LeaderboardEntry;
     _userId = entry.userid();
-    const bool hasRank = data.Rank > 0;  // false for unranked players, and while the leaderboard loads
-    _rank.Set(hasRank ? Format("{0}", data.Rank) : "-");
+    const bool hasPlace = data.Rank > 0;  // false for unranked players, and while the leaderboard loads
+    _rank.Set(hasPlace ? Format("{0}", data.Rank) : "-");
     _nickName.Set(Utils::RunnerTagToRichText(entry.runnertag(), TagColor));
     _mmr.Set(entry.ranked() ? Format("{0:N0}", UserData::MmrToTrophies(entry.mmr())) : "-");
     _mmrTierIcon->RefreshTierIcon(entry.mmr(), entry.ranked());

@@ -29,7 +29,7 @@ void LootBoxRewardUI::Open(std::vector<LootBoxReward> boxes, std::function<void(
     screen->_currentLootBoxIndex = 0;
     screen->_onClose = std::move(onClose);
     UIManager::Instance().OpenUI<LootBoxRewardUI>();
-    screen->_btnClose.SetActive(true);
+    screen->_btnClose.SetActive(true);  // ShowAllRewards hides it
     if (screen->_openedLootBoxes.empty())
         screen->ShowAllRewards();
     else
@@ -111,7 +111,7 @@ void LootBoxRewardUI::ShowTier() {
     _txtNext.Set(LocalizationManager::Get(_displayedBox.RollsLeft() > 0 ? "loot_box_roll" : "loot_box_open"));
 }
 
-// A box that was won in a race can be rolled before it opens; see MatchLootBox.
+// A box that was won in a race can be rolled for a better tier before it opens; see MatchLootBox.
 void LootBoxRewardUI::RollOrOpenBox() {
     const bool canRoll = _displayedBox.RollsLeft() > 0;
     PlaySound(canRoll ? SoundName::BoxRolls : SoundName::BoxOpens);

@@ -106,7 +106,7 @@ std::optional<RewardClaims> ClaimsFromJson(const std::string& json) {
 }  // namespace
 
 void Winnings::Add(const std::vector<std::string>& rewardIds, const RewardClaims& claims, int rollCount) {
-    _claimedRewards.push_back({rewardIds, claims, rollCount});  // StoreUnseen needs them
+    _additions.push_back({rewardIds, claims, rollCount});  // StoreUnseen needs them
     const std::vector<const RewardData*> rewards = FindRewards(rewardIds);
     ClaimReader reader(rewards, claims);
     for (const RewardData* reward : rewards) {
@@ -152,14 +152,17 @@ void Winnings::Show(const std::function<void()>& onSeen) const {
     LootBoxRewardUI::Open(_boxes, onBoxesSeen, shownWithBoxes);
 }
 
+// Stores the arguments of each call of Add, so that AddAndRemoveStored can repeat the calls after a restart.
+// Stores nothing if some claims can't be converted to JSON.
 void Winnings::StoreUnseen() const {
-    Json gifts = Json::array();
-    for (const ClaimedRewards& claimed : _claimedRewards) {
-        const std::optional<std::string> claims = ClaimsToJson(claimed.Claims);
+    Json additions = Json::array();
+    for (const Addition& addition : _additions) {
+        const std::optional<std::string> claims = ClaimsToJson(addition.Claims);
         if (!claims) return;
-        gifts.push_back({{"rewards", claimed.RewardIds}, {"rolls", claimed.RollCount}, {"claims", *claims}});
+        additions.push_back(
+            {{"rewards", addition.RewardIds}, {"rolls", addition.RollCount}, {"claims", *claims}});
     }
-    const Json unseen = {{"player", UserDataManager::Instance().UserData.UserId}, {"gifts", gifts}};
+    const Json unseen = {{"player", UserDataManager::Instance().UserData.UserId}, {"gifts", additions}};
     Preferences().Set(UnseenBoxesKey(), WriteJson(unseen));
     Preferences().Save();
 }
@@ -180,9 +183,9 @@ void Winnings::AddAndRemoveStored(const std::string& key) {
         const Json stored = ParseJson(text, key);
         const bool isOfThisPlayer = Read(stored, "player", "") == UserDataManager::Instance().UserData.UserId;
         if (!isOfThisPlayer) return;
-        for (const Json& claimed : stored.at("gifts"))
-            if (const std::optional<RewardClaims> claims = ClaimsFromJson(Read(claimed, "claims", "")))
-                Add(claimed.at("rewards"), *claims, Read(claimed, "rolls", 0));
+        for (const Json& addition : stored.at("gifts"))
+            if (const std::optional<RewardClaims> claims = ClaimsFromJson(Read(addition, "claims", "")))
+                Add(addition.at("rewards"), *claims, Read(addition, "rolls", 0));
     } catch (const std::exception&) {
         LogCurrentException("Can't read the list of unopened boxes");
     }

@@ -25,9 +25,7 @@ public:
     bool HasBoxes() const { return !_boxes.empty(); }
 
 private:
-    // The arguments of one call of Add. StoreUnseen stores them, so that the rewards can be added again after
-    // a restart.
-    struct ClaimedRewards {
+    struct Addition {  // the arguments of one call of Add
         std::vector<std::string> RewardIds;
         RewardClaims Claims;
         int RollCount = 0;
@@ -36,7 +34,7 @@ private:
     void StoreUnseen() const;
     void AddAndRemoveStored(const std::string& key);
 
-    std::vector<ClaimedRewards> _claimedRewards;
+    std::vector<Addition> _additions;
     std::vector<LootBoxReward> _boxes;
     std::vector<RewardSlotData> _rewards;
 };

@@ -50,7 +50,7 @@ const MyRoom& Current() {
     return UserDataManager::Instance().UserData.Room;
 }
 
-int CountOpenPlaces() {
+int CountUnlockedPlaces() {
     return DataManager::GetRoom(Current().Level).RunnerSlotCount;
 }
 

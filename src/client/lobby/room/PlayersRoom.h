@@ -11,7 +11,7 @@ namespace PlayersRoom {
 constexpr int NoRunner = 0;  // the hero id of an empty place
 
 const MyRoom& Current();
-int CountOpenPlaces();  // the number of places that are open at the room's level
+int CountUnlockedPlaces();  // the number of places that are unlocked at the room's level
 
 // Returns the runners with these ids and their current levels. Runners that the player doesn't have are left
 // out.

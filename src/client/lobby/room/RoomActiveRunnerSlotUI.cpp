@@ -7,13 +7,13 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(RoomActiveRunnerSlotUI)
 
-void RoomActiveRunnerSlotUI::Show(int heroId, bool isOpen) const {
+void RoomActiveRunnerSlotUI::Show(int heroId, bool isUnlocked) const {
     const HeroData* hero = DataManager::GetHero(heroId);
     _imgPortrait.SetActive(hero);
     if (hero) _imgPortrait.Set(AtlasManager::GetSprite(hero->SelectSlot_PortraitPath));
-    _objLock.SetActive(!isOpen);
-    _objEmpty.SetActive(isOpen && !hero);
-    _btnPlace.SetInteractable(isOpen);
+    _objLock.SetActive(!isUnlocked);
+    _objEmpty.SetActive(isUnlocked && !hero);
+    _btnPlace.SetInteractable(isUnlocked);
 }
 
 }  // namespace Orvanta

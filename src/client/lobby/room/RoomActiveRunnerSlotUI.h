@@ -8,8 +8,8 @@ namespace Orvanta {
 class RoomActiveRunnerSlotUI final : public View {
 public:
     // Shows the runner, or an empty place if `heroId` is PlayersRoom::NoRunner. The place is locked unless
-    // `isOpen` is true.
-    void Show(int heroId, bool isOpen) const;
+    // `isUnlocked` is true.
+    void Show(int heroId, bool isUnlocked) const;
     Callbacks<>& Clicked() const { return _btnPlace.Clicked(); }
 
 private:

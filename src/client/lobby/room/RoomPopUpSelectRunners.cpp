@@ -62,14 +62,13 @@ Task<> RoomPopUpSelectRunners::OnOpen() {
     const auto selectTarget = [this](int heroId) { SelectTargetRunner(heroId); };
     std::vector<RoomRunnerSlotData> runners;
     for (const UserData::HeroData& hero : UserDataManager::Instance().UserData.Heroes) {
-        const bool isUnlocked = hero.Level > 0;
-        if (isUnlocked)
-            runners.push_back({.HeroID = hero.HeroId, .Level = hero.Level, .Select = selectTarget});
+        const bool isOwned = hero.Level > 0;
+        if (isOwned) runners.push_back({.HeroID = hero.HeroId, .Level = hero.Level, .Select = selectTarget});
     }
     _runnerSlotList->SetData(std::move(runners));
     _placedHeroIds = PlayersRoom::Current().HeroIds;
-    _placedHeroIds.resize(size_t(PlayersRoom::CountOpenPlaces()), PlayersRoom::NoRunner);
-    SelectTargetRunner(PlayersRoom::NoRunner);
+    _placedHeroIds.resize(size_t(PlayersRoom::CountUnlockedPlaces()), PlayersRoom::NoRunner);
+    SelectTargetRunner(PlayersRoom::NoRunner);  // the player hasn't clicked a runner in the list yet
     return {};
 }
 
@@ -116,9 +115,9 @@ void RoomPopUpSelectRunners::SelectBest() {
 
 void RoomPopUpSelectRunners::Refresh() {
     for (size_t place = 0; place < _selectedRunnerSlots.size(); ++place) {
-        const bool isOpen = place < _placedHeroIds.size();
-        const int heroId = isOpen ? _placedHeroIds[place] : PlayersRoom::NoRunner;
-        _selectedRunnerSlots[place]->Show(heroId, isOpen);
+        const bool isUnlocked = place < _placedHeroIds.size();
+        const int heroId = isUnlocked ? _placedHeroIds[place] : PlayersRoom::NoRunner;
+        _selectedRunnerSlots[place]->Show(heroId, isUnlocked);
     }
     UpdateSetOptionList();
     const float total = RoomPerformance::Total(PlayersRoom::FindRunners(_placedHeroIds));

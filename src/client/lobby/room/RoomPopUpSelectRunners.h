@@ -29,7 +29,7 @@ private:
 
     // The target: the runner whom the player has clicked in the list, and can now put into a place.
     int _targetHeroId = PlayersRoom::NoRunner;
-    std::vector<int> _placedHeroIds;  // one for each place that is open
+    std::vector<int> _placedHeroIds;  // one for each unlocked place; NoRunner if it is empty
 
     Ref<RoomRunnerListUI> _runnerSlotList;
     Ref<RoomSetOptionListUI> _selectedSetOptionList;

@@ -51,15 +51,15 @@ void RoomUI::UpdateRoomUI() {
     }
     _textTotalPerformance.Set(Format("+ {0}", int(std::ceil(room.Performance))));
     for (size_t place = 0; place < _runnerSlots.size(); ++place) {
-        const bool isOpen = int(place) < PlayersRoom::CountOpenPlaces();
-        _runnerSlots[place]->Show(room.HeroAt(place), isOpen);
+        const bool isUnlocked = int(place) < PlayersRoom::CountUnlockedPlaces();
+        _runnerSlots[place]->Show(room.HeroAt(place), isUnlocked);
     }
     _objEmpty.SetActive(PlayersRoom::Residents().empty());
-    UpdateActiveSets();
+    ShowActiveRunnerSets();
 }
 
-// Lists the sets that bring a bonus now.
-void RoomUI::UpdateActiveSets() {
+// Lists the sets of runners that bring a bonus now.
+void RoomUI::ShowActiveRunnerSets() {
     std::vector<RoomSetOptionSlotData> activeSets;
     for (const auto& [id, set] : DataManager::RoomSetOptionData) {
         const RoomSetOptionSlotData slot(set, PlayersRoom::Residents());

@@ -19,7 +19,7 @@ private:
     void OnDisabled() override;
     void OnEvent(const UserDataSyncEvent& /*account*/) override { UpdateRoomUI(); }
     void UpdateRoomUI();
-    void UpdateActiveSets();
+    void ShowActiveRunnerSets();
 
     Button _btnBackButton, _btnRoomUpgrade, _btnSets;
     Toggle _toggleActivePanel;

@@ -20,12 +20,12 @@ static std::string DescriptionOf(const HeroLevelData& level) {
     return Format(LocalizationManager::Get("runner_level_health"), addedHealth);
 }
 
-void RunnerUpgradeDescriptionUI::SetDescription(const HeroLevelData& row, int currentLevel) const {
+void RunnerUpgradeDescriptionUI::SetDescription(const HeroLevelData& row, int reachedLevel) const {
     _layerSkillStar.SetActive(row.SkillUpgradeStar);
-    _layerLocked.SetActive(currentLevel < row.Level);
+    _layerLocked.SetActive(reachedLevel < row.Level);
     _txtRunnerLevel.Set(Format("{0}", row.Level));
     _txtDescription.Set(DescriptionOf(row));
-    const bool isNextLevel = row.Level == currentLevel + 1;
+    const bool isNextLevel = row.Level == reachedLevel + 1;
     Self().SetSetting("next", isNextLevel);
 }
 

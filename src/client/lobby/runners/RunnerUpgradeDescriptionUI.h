@@ -10,10 +10,10 @@ class RunnerUpgradeDescriptionUI final : public View {
 public:
     struct Record {
         const HeroLevelData* Level;
-        int CurrentLevel;  // 0 if the player doesn't own the runner
+        int ReachedLevel;  // 0 if the player doesn't own the runner
     };
-    void ApplyData(const Record& record) { SetDescription(*record.Level, record.CurrentLevel); }
-    void SetDescription(const HeroLevelData& row, int currentLevel) const;
+    void ApplyData(const Record& record) { SetDescription(*record.Level, record.ReachedLevel); }
+    void SetDescription(const HeroLevelData& row, int reachedLevel) const;
 
 private:
     Widget _layerSkillStar, _layerLocked;

@@ -57,42 +57,41 @@ static double SkillCooldownSeconds(const HeroLevelData& level) {
 void RunnerUpgradeUI::ShowProgress() {
     const RunnerProgress runner(_heroId);
     const int nextLevel = runner.IsMaxLevel ? runner.Level : runner.Level + 1;
-    const HeroLevelData* current = DataManager::GetHeroLevelData(_heroId, runner.Level);
-    const HeroLevelData* next = DataManager::GetHeroLevelData(_heroId, nextLevel);
-    if (!runner.Hero || !current || !next) return;
+    const HeroLevelData* values = DataManager::GetHeroLevelData(_heroId, runner.Level);
+    const HeroLevelData* nextValues = DataManager::GetHeroLevelData(_heroId, nextLevel);
+    if (!runner.Hero || !values || !nextValues) return;
     _levelText.Set(Format(LocalizationManager::Get("runner_level"), runner.Level));
-    _life.SetSetting("value", int(current->MaxHp));
-    _life.SetSetting("next", int(next->MaxHp));
-    _skillCooldown.SetSetting("value", SkillCooldownSeconds(*current));
-    _skillCooldown.SetSetting("next", SkillCooldownSeconds(*next));
+    _life.SetSetting("value", int(values->MaxHp));
+    _life.SetSetting("next", int(nextValues->MaxHp));
+    _skillCooldown.SetSetting("value", SkillCooldownSeconds(*values));
+    _skillCooldown.SetSetting("next", SkillCooldownSeconds(*nextValues));
     _stats->ShowStatList(runner.Hero->SkillId, runner.Level, nextLevel);
 
-    // runner.Level is 1 even if the player doesn't own the runner yet. Here, 0 means that no level has been
-    // reached.
-    const int currentLevel = runner.IsOwned ? runner.Level : 0;
-    _stars->ShowCurrentStars(currentLevel);
-    ShowSkillUpgrades(currentLevel);
-    ShowLevels(currentLevel);
+    // If the player doesn't own the runner yet, runner.Level is 1, but no level has been reached.
+    const int reachedLevel = runner.IsOwned ? runner.Level : 0;
+    _stars->ShowCurrentStars(reachedLevel);
+    ShowSkillUpgrades(reachedLevel);
+    ShowLevels(reachedLevel);
     ShowUpgradeButton();
 }
 
 // Shows a star for each upgrade of the runner's skill: bright if the runner has reached it, else pale.
-void RunnerUpgradeUI::ShowSkillUpgrades(int currentLevel) const {
+void RunnerUpgradeUI::ShowSkillUpgrades(int reachedLevel) const {
     constexpr float missingStarOpacity = 0.25f;
     size_t upgradeCount = 0;
     for (const auto& [level, row] : DataManager::HeroesLevelData[_heroId])
-        if (row.SkillUpgradeStar && level <= currentLevel) ++upgradeCount;
+        if (row.SkillUpgradeStar && level <= reachedLevel) ++upgradeCount;
     for (size_t i = 0; i < _layerSkillUpgradeStars.size(); ++i)
         _layerSkillUpgradeStars[i].SetOpacity(i < upgradeCount ? 1 : missingStarOpacity);
 }
 
-// Lists what each of the runner's levels brings, and scrolls to the current level.
-void RunnerUpgradeUI::ShowLevels(int currentLevel) const {
+// Lists what each of the runner's levels brings, and scrolls to the level that the player has reached.
+void RunnerUpgradeUI::ShowLevels(int reachedLevel) const {
     std::vector<RunnerUpgradeDescriptionUI::Record> records;
     for (const auto& [level, row] : DataManager::HeroesLevelData[_heroId])
-        records.push_back({.Level = &row, .CurrentLevel = currentLevel});
+        records.push_back({.Level = &row, .ReachedLevel = reachedLevel});
     _descriptionUIs->SetData(std::move(records));
-    const int shownLevel = std::max(currentLevel, 1);
+    const int shownLevel = std::max(reachedLevel, 1);
     _descriptionUIs->ScrollTo(size_t(shownLevel - 1));  // the first record is level 1
 }
 

@@ -25,8 +25,8 @@ private:
 
     void ShowSkill() const;
     void ShowProgress();
-    void ShowSkillUpgrades(int currentLevel) const;
-    void ShowLevels(int currentLevel) const;
+    void ShowSkillUpgrades(int reachedLevel) const;
+    void ShowLevels(int reachedLevel) const;
     void ShowUpgradeButton() const;
     void OnClickUpgrade();
     Task<> SyncUpgrade();

@@ -17,10 +17,11 @@ REGISTER_COMPONENT(WelcomeAttendanceUI)
 
 namespace {
 
-// The tasks with rewards for which the page has already opened by itself. It does so when the player enters
-// the lobby and has a new reward.
-const PerGameInstance<std::set<std::string>> announcedTaskIds;
-const StandingListener<SignOutEvent> clearAnnounced([](const SignOutEvent&) { announcedTaskIds->clear(); });
+// If a player who enters the lobby has a new reward, the attendance page opens by itself. This set contains
+// the tasks of the rewards for which the page has already done so.
+const PerGameInstance<std::set<std::string>> taskIdsThatOpenedPage;
+const StandingListener<SignOutEvent> clearTaskIds(
+    [](const SignOutEvent&) { taskIdsThatOpenedPage->clear(); });
 
 // Returns whether there are days whose rewards the player can't claim yet.
 bool HasFutureDays() {
@@ -48,9 +49,9 @@ void WelcomeAttendanceUI::CheckAttendance() {
     if (UserDataManager::Instance().UserData.IsFirstLaunch()) return;
     TasksUI* tasks = UIManager::Instance().GetUI<TasksUI>();
     if (tasks && tasks->Self().Active()) return tasks->ChangePage(TaskPageType::Attendance);
-    const size_t previousCount = announcedTaskIds->size();
-    announcedTaskIds->merge(ClaimableTaskIds());
-    const bool hasNewReward = announcedTaskIds->size() > previousCount;
+    const size_t previousCount = taskIdsThatOpenedPage->size();
+    taskIdsThatOpenedPage->merge(ClaimableTaskIds());
+    const bool hasNewReward = taskIdsThatOpenedPage->size() > previousCount;
     if (hasNewReward) TasksUI::Open(TaskPageType::Attendance);
 }
 

@@ -22,7 +22,7 @@ void MapPopupUI::OnCreated() {
 }
 
 void MapPopupUI::ApplyData(const MapSlotData& map) {
-    _recordsRequest.Stop();
+    _recordsRequest.Stop();  // its response would replace the new map
     _map = map;
     _txtMapName.SetPlainText(MapTitle(map.Entry.creatorid(), map.Entry.mapname()));
     _txtCreatorTag.Set(Utils::RunnerTagToRichText(map.Entry.creatortag(), TagColor));

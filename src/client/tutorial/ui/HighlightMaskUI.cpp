@@ -43,7 +43,7 @@ void HighlightMaskUI::Initialize(UIControlCommand<IHighlightUIData>& command) {
 void HighlightMaskUI::ExecuteUI() {
     DetachHighlight();
     const Widget element = Parameter().GetUIElement();
-    if (!element.Active()) {
+    if (!element.Active()) {  // the element doesn't exist, or it isn't visible now
         DebugPrint::LogWarning("HighlightMaskUI", "UIElement is null");
         return ContinueWithoutElement();
     }
@@ -52,7 +52,7 @@ void HighlightMaskUI::ExecuteUI() {
     if (Parameter().HighlightEndType() == HighlightEndType::Immediately)
         OnFinish();
     else
-        SubscribeDetachEvent();  // OnUpdate calls OnFinish when the player has used the element
+        SubscribeDetachEvent();  // the highlight then stays until the player has used the element
 }
 
 // Lifts the element above the dimmed area, and locks the lists that contain it, so that it can't scroll away.
@@ -80,8 +80,9 @@ void HighlightMaskUI::DetachHighlight() {
     _highlightedUIElement = {};
 }
 
-// Starts to observe whether the player uses the element. Joysticks are observed by WatchJoystick instead, and
-// the buttons that control the runner by HighlightControlCommand.
+// Starts to observe whether the player uses the element. When the player has used it, OnUpdate completes the
+// command. Joysticks are observed by WatchJoystick instead, and the buttons that control the runner by
+// HighlightControlCommand.
 void HighlightMaskUI::SubscribeDetachEvent() {
     const GameObject& element = _highlightedUIElement.Object();
     _joystick = element.GetInChildren<TouchAutoHideJoystick>();
@@ -147,8 +148,8 @@ void HighlightMaskUI::OnUpdate() {
         ContinueWithoutElement();
 }
 
-// Called when the element isn't visible. Players with a keyboard, for example, have no buttons on the screen.
-// In a race, the tutorial continues with the next command. In the lobby, it ends.
+// Called when the element to highlight isn't visible. Players with a keyboard, for example, have no buttons
+// on the screen. In a race, the tutorial continues with the next command. In the lobby, it ends.
 void HighlightMaskUI::ContinueWithoutElement() {
     if (GameSceneManager::IsGameScene())
         OnFinish();

@@ -11,7 +11,14 @@ class Agent;
 
 // Updates what the bar at the top of the screen shows about a player.
 struct RacePositionPlayerUIEvent {
-    enum class E { Spawn, Leave, Die, Win, Score, UpdateHp };
+    enum class E {
+        Spawn,  // the player's runner has spawned
+        Leave,
+        Die,
+        Win,
+        Score,  // the player's runner has spawned in a crown chase, so the bar must also show the score
+        UpdateHp,
+    };
     E EventType = E::Spawn;
     Orvanta::PlayerRef PlayerRef;
     float HpPercentage = 0;  // for UpdateHp; from 0 to 1

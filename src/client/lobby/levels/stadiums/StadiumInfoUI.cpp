@@ -15,14 +15,14 @@ REGISTER_COMPONENT(StadiumInfoUI)
 
 namespace {
 
-// Returns the ids of the items that the levels of this stadium unlock.
+// Returns the ids of the items that are unlocked by the account levels of this stadium.
 std::vector<int> ItemIdsOf(const std::string& stadiumId) {
-    std::set<int> levelNumbers;
+    std::set<int> accountLevels;
     for (const auto& [levelNumber, level] : DataManager::AccountLevelData)
-        if (level.TargetStadiumId == stadiumId) levelNumbers.insert(levelNumber);
+        if (level.TargetStadiumId == stadiumId) accountLevels.insert(levelNumber);
     std::vector<int> itemIds;
     for (const auto& [itemId, item] : DataManager::Items)
-        if (levelNumbers.contains(item.UnlockAccountLevel)) itemIds.push_back(itemId);
+        if (accountLevels.contains(item.UnlockAccountLevel)) itemIds.push_back(itemId);
     return itemIds;
 }
 

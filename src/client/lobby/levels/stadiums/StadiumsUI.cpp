@@ -31,11 +31,11 @@ void StadiumsUI::AddPages() {
     for (const auto& [id, stadium] : DataManager::StadiumData) _stadiums.push_back(&stadium);
     std::ranges::sort(_stadiums, {}, &StadiumData::Order);
 
-    const ScrollView scroll(_scroll->Object());
-    const Vector2 pageSize = scroll.Size();
-    scroll.SetContentSize({pageSize.x * float(_stadiums.size()), pageSize.y});
+    const ScrollView pageArea(_scroll->Object());
+    const Vector2 pageSize = pageArea.Size();
+    pageArea.SetContentSize({pageSize.x * float(_stadiums.size()), pageSize.y});
     for (size_t i = 0; i < _stadiums.size(); ++i) {
-        _pages.push_back(&View::Create<StadiumInfoUI>(&scroll.Content()));
+        _pages.push_back(&View::Create<StadiumInfoUI>(&pageArea.Content()));
         _pages.back()->Self().SetPosition({pageSize.x * float(i), 0});
     }
 }

@@ -80,8 +80,10 @@ bool WalkSurface::IsStraightPathFree(Vector2 from, Vector2 to) const {
 std::vector<size_t> WalkSurface::NextTilesTowards(size_t targetTile) const {
     std::vector<size_t> nextTiles(_isTileFree.size(), NoTile);
     nextTiles[targetTile] = targetTile;
-    for (std::deque<size_t> frontier{targetTile}; !frontier.empty(); frontier.pop_front()) {
+    std::deque<size_t> frontier{targetTile};
+    while (!frontier.empty()) {
         const size_t tile = frontier.front(), column = tile % _columnCount;
+        frontier.pop_front();
         const auto visit = [&](size_t neighbour) {
             if (!_isTileFree[neighbour] || nextTiles[neighbour] != NoTile) return;
             nextTiles[neighbour] = tile;

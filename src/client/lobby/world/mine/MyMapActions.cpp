@@ -30,7 +30,8 @@ void Announce(const auto& textKey) {
     AnnouncementUI::Open(LocalizationManager::Get(textKey));
 }
 
-// Posts the list of the player's maps from the backend's response. Returns the map that was added or changed.
+// Posts a MyMapsEvent with the player's maps, which the backend's response contains. Returns the map that was
+// added or changed.
 MapSlotData PostChange(const auto& response, const std::string& changedMapName) {
     MapList maps = ToMapList(response);
     const auto found =
@@ -132,10 +133,11 @@ Task<> DeleteMap(MapSlotData map) {
     }
     EditorFiles::DeleteLocalFiles(name);
     const auto isDeleted = [&](const MapSlotData& listedMap) {
-        // If the deleted map was unsaved, another device may have saved a map with the same name. That map
-        // isn't deleted.
-        const bool isFromOtherDevice = isUnsaved && !listedMap.IsUnsaved();
-        return listedMap == map && !isFromOtherDevice;
+        const bool hasSameName = listedMap == map;  // `==` compares only the names and creators
+        // An unsaved map is only deleted from this device. If the list contains a saved map with its name,
+        // another device has saved that map, and it still exists.
+        const bool isMapOfOtherDevice = isUnsaved && !listedMap.IsUnsaved();
+        return hasSameName && !isMapOfOtherDevice;
     };
     std::erase_if(maps, isDeleted);
     Post(MyMapsEvent{.Maps = maps});
