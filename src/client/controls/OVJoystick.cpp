@@ -25,7 +25,8 @@ void OVJoystick::OnDrag(const Pointer& pointer) {
     if (_shouldCancel) {
         _knob.SetScreenPoint(_cancelArea.Middle());
     } else {
-        // If the joystick was disabled since the finger touched it, this drag counts as a new press.
+        // Disabling the joystick releases it. If the finger is still down when the joystick is enabled again,
+        // the next drag presses it again.
         if (!_isPressed) OnPress();
         TouchJoystick::OnDrag(pointer);
     }

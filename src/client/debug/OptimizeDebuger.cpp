@@ -20,8 +20,8 @@ static void SetRunning(NetworkObject& networkObject, bool isRunning) {
 static void SwitchObject(GameObject& object, bool isOn) {
     if (isOn) object.SetActive(true);
     const auto found = object.GetAll<NetworkObject>(Inactive::Include);
-    // The list contains references, because SetRunning can destroy other objects of the list. A reference to
-    // a destroyed object is null.
+    // SetRunning can destroy other objects of the list. The list contains `Ref`s, because a Ref becomes null
+    // when its object is destroyed.
     const std::vector<Ref<NetworkObject>> networkObjects(found.begin(), found.end());
     for (const Ref<NetworkObject>& networkObject : networkObjects)
         if (networkObject && networkObject->IsValid()) SetRunning(*networkObject, isOn);

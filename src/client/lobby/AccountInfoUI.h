@@ -21,8 +21,8 @@ private:
     static bool IsRewardAvailable();  // whether the player can claim the reward of an account level
 
     std::string _userId;
-    // The displayed experience, which is counted up to ArrivedAmount(). If it is empty, Refresh displays
-    // ArrivedAmount() at once.
+    // The displayed experience, which is counted up to AmountWithoutPendingGains(). If it is empty, Refresh
+    // displays AmountWithoutPendingGains() at once.
     std::optional<float> _shownExp;
     int _shownLevel = 0;
 

@@ -34,7 +34,7 @@ class LobbyScene final : public GameSceneBase {
     static Task<> ShowGainsAndRewards();
     void ReturnToTitle() const;
 
-    // False in a program without a window, and in a series of races, which doesn't show the lobby.
+    // False if there is no window, or if races follow each other without the lobby.
     static bool HasScreens() { return HasWindow() && !*IsLobbySkipped; }
 
     bool _hasAccount = false, _isBackendUnreachable = false;

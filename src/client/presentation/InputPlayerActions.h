@@ -39,7 +39,7 @@ struct InputPlayerActions final : InputActionMap {
     InputAction LevelEditorRedo{this, "LevelEditorRedo", {Shortcut{"<Keyboard>/leftCtrl", "<Keyboard>/y"}}};
 };
 
-// Posted when the player has pressed `PlayerReady`.
+// Posted when the player has pressed a key of the action `PlayerReady`.
 struct ReadyKeyEvent {};
 
 }  // namespace Orvanta

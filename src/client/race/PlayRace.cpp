@@ -48,7 +48,7 @@ static Task<> ReturnToLobby() {
         constexpr double resultSeconds = 8;
         const Task<> resultShown = UnscaledDelay(resultSeconds);
         co_await resultShown;
-        // PlayMatch has ended the session of its match, so an open session belongs to the next match.
+        // PlayMatch has already ended the last match's session, so an open session belongs to the next match.
         const bool hasNextMatchBegun = !HasEnded(NetworkRunner::Current());
         if (hasNextMatchBegun) co_return;
     }

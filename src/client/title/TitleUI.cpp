@@ -128,8 +128,8 @@ Task<bool> SignInWithExternalAccount(const Pluggable<AccountProvider>& provider)
 }
 
 // Tells the player if some files of the game are damaged. The game continues without these files, and the log
-// lists all problems. If content was added to the game, the message is the first problem, so that the author
-// of the added content can correct it.
+// lists all problems. If the game uses added content (see AddedContentFolders), the message describes the
+// first problem, so that the author of this content can correct it.
 Task<> ShowContentProblems() {
     const std::vector<std::string>& problems = DataManager::Problems();
     if (problems.empty()) return {};

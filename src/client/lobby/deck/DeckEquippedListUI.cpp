@@ -22,8 +22,8 @@ void DeckEquippedListUI::OnDisabled() {
 }
 
 void DeckEquippedListUI::OnUpdate() {
-    // After a click on "Equip", the player chooses the item to replace. The press that belongs to this click
-    // can be reported one frame later, and must not cancel the choice.
+    // After a click on "Equip", the equipped items wobble while the player chooses which one to replace. The
+    // press that belongs to this click can be reported one frame later, and must not cancel the choice.
     const bool isNewPress = Time().FrameCount() > _wobbleStartFrame + 1;
     const bool isChoosing = !_wobble.Done();
     if (isChoosing && isNewPress && WasPressedOutside(Object()))

@@ -25,7 +25,8 @@ void GroupRunnerPartySlotUI::ApplyData(const GroupRunnerData& runner) {
     _groupSlotName.SetPlainText(runner.RunnerName());
     _groupSlotCode.SetPlainText(runner.RunnerCode());
     _groupSlotStatus.Set(RunnerPresence::StatusLabel(runner));
-    // Highlights friends who are online and not in another party. Friends in a party can be invited too.
+    // Highlights friends who are online and not in another party. Friends in another party aren't
+    // highlighted, but can also be invited.
     const bool isOnline = runner.RunnerStatus != Frontend::PING_OFFLINE;
     const bool isInOtherParty =
         runner.RunnerStatus == Frontend::PING_IN_GROUP && !RunnerPresence::IsSameGroup(runner);

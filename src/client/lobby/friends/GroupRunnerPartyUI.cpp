@@ -42,8 +42,8 @@ void GroupRunnerPartyUI::Refresh() {
     const bool isInParty = party != nullptr;
     _groupEmpty.SetActive(friends.empty());
     _groupEmpty.Set(NoFriendsText(isInParty));
-    // A player without friends can tell others the party's code, except on a private backend, where nobody
-    // else could join.
+    // Shows the party's code to players without friends, so that they can tell it to others. Not on a private
+    // backend, because other players can't join there.
     const bool canOthersJoin = isInParty && !BackendLink::Instance().IsPrivate();
     _groupCode.SetActive(friends.empty() && canOthersJoin);
     if (isInParty) _groupCode.Set(party->GroupName);  // the code for joining it

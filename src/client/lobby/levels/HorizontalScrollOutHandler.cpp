@@ -5,7 +5,8 @@ namespace Orvanta {
 REGISTER_COMPONENT(HorizontalScrollOutHandler)
 
 void HorizontalScrollOutHandler::OnCreated() {
-    // A drag that moves the list back between its ends doesn't count as the second drag beyond an end.
+    // If a drag begins beyond an end, but then moves the list back between its ends, it doesn't count as the
+    // second drag beyond an end.
     ScrollView(Object()).Changed().Add([this](Vector2) {
         if (!IsScrollingToEndPosition()) _wasBeyondEndWhenDragBegan = false;
     });
@@ -26,7 +27,8 @@ void HorizontalScrollOutHandler::OnEndDrag(const Pointer& /*pointer*/) {
         OnScreenOutToLeft.Call();
     else
         OnScreenOutToRight.Call();
-    // If a callback has shown another list and scrolled it between its ends, that position must stay.
+    // The callback may have shown another list and set its scroll position. This position must stay, so the
+    // list only jumps if it is still beyond an end.
     const bool isStillBeyondEnd = IsScrollingToEndPosition();
     if (_initializeScrollWhenScrollOut && isStillBeyondEnd) JumpTo(isBeforeStart ? 0 : 1);
 }

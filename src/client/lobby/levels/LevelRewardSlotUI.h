@@ -5,13 +5,13 @@
 
 namespace Orvanta {
 
-// Posted when the player presses a level of a track.
+// Posted when the player presses a level of a reward track.
 struct LevelRewardEvent {
     std::string TaskId;
     Widget Slot;
 };
 
-// A level of a track, with its reward.
+// A level of a reward track, with the reward for reaching this level.
 class LevelRewardSlotUI final : public View {
 public:
     using Record = LevelRewardSlotData;

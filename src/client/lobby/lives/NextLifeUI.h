@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// Shows when the next lives are refilled. Empty while the player has so many lives that none are added.
+// Shows when the next lives are refilled. Empty while the lives are full, because none are refilled then.
 class NextLifeUI final : public View {
 public:
     void Show(LifePurchaseType type);

@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// The bonus that a set of runners brings if a certain number of its members live in the room.
+// The bonus for having a certain number of runners of the same set in the room.
 class RoomSetOptionBonusSlotUI final : public View {
 public:
     // Shows the bonus for `requiredMembers`, greyed out if fewer members live in the room.

@@ -11,8 +11,8 @@
 
 namespace Orvanta {
 
-// Shows a skin in 3D, with a button that buys it or puts it on. A runner that the player doesn't own is
-// bought through the runner's default skin.
+// Shows a skin in 3D, with a button that buys it or puts it on. To buy a new runner here, the player buys
+// the runner's default skin.
 class SkinPreview final : public View, Listener<UserDataSyncEvent> {
 public:
     // `product` is what the player buys in order to get the skin. If it is null, the product in the skin's

@@ -178,8 +178,7 @@ Routine ShopOffers::RefreshCatalogueOnChange() {
         const Task<bool> request = RequestCatalogue();
         const bool isUpdated = co_await request;
         if (isUpdated) lastUpdate = requestTime;
-        // Without this pause, the next request could follow at once: after a failed request, or if the
-        // backend's clock is behind, so that it hasn't restocked a product yet.
+        // Limits the requests if the offers still count as changed, for example after a failed request.
         co_await UnscaledDelay(minute);
     }
 }

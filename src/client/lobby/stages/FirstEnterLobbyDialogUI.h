@@ -4,8 +4,8 @@
 
 namespace Orvanta {
 
-// Announces that all themes of stages are unlocked. Shown once, after the player has cleared the stage that
-// unlocks them.
+// Announces that the stages of all themes are unlocked. Shown once, after the player has cleared the stage
+// that unlocks them.
 class FirstEnterLobbyDialogUI final : public IBaseUI {
     bool IsOverlay() const override { return true; }
     void OnCreated() override;

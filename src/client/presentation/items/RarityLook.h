@@ -5,7 +5,7 @@
 #include "core/Color.h"
 #include "data/RarityType.h"
 
-// How items and other things of a rarity look on screens.
+// The colours and backgrounds that show how rare an item is.
 
 namespace Orvanta {
 

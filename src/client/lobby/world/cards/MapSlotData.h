@@ -37,6 +37,7 @@ struct MapSlotData {
     commons::LeaderboardEntry BestRun() const;  // empty if no runner has reached the goal
     float ClearRate() const;                    // the share of runs that reached the goal, from 0 to 1
 
+    // Two entries are equal if they have the same name and creator, even if only one of them is saved.
     friend bool operator==(const MapSlotData& a, const MapSlotData& b) {
         return a.Entry.mapname() == b.Entry.mapname() && a.Entry.creatorid() == b.Entry.creatorid();
     }

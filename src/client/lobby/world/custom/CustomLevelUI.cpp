@@ -22,7 +22,7 @@ void CustomLevelUI::OnCreated() {
         });
 }
 
-// Shows the list whose toggle is on, in place of the result of a search.
+// Ends the search, if there is one, and shows the list whose toggle is on.
 void CustomLevelUI::ShowSelectedList() {
     _search.Stop();
     _inputSearchMap.SetSilently("");
