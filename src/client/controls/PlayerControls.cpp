@@ -140,9 +140,16 @@ static std::string PromptFor(const InputAction& action) {
 }
 
 std::string PlayerControls::ReplaceActionPlaceholders(std::string text) {
+    // Only look up the names that the text needs: some actions have no name on a touch screen, and looking it
+    // up would log a warning.
+    using TextForAction = std::string(const InputAction&);
+    const auto replace = [&text](const std::string& placeholder, const InputAction& action,
+                             TextForAction* textFor) {
+        if (text.find(placeholder) != text.npos) ReplaceAll(text, placeholder, textFor(action));
+    };
     for (const InputAction* action : _actions.Actions()) {
-        ReplaceAll(text, "{" + action->Name() + "}", NameOf(*action));
-        ReplaceAll(text, "{Press " + action->Name() + "}", PromptFor(*action));
+        replace("{" + action->Name() + "}", *action, NameOf);
+        replace("{Press " + action->Name() + "}", *action, PromptFor);
     }
     return text;
 }
