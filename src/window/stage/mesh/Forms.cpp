@@ -335,9 +335,12 @@ float RadiusAt(float position, const std::vector<float>& radii) {
 
 // Returns a ring of the half ball that closes a tube. `end` is the first or the last ring of the tube.
 TubeRing RingOfHalfBall(const TubeRing& end, float normalAngle) {
+    // At the tip of the half ball, the rounded cosine is slightly below 0. With a radius of exactly 0, the
+    // vertices of that ring lie at the same place, and AddGrid adds no triangles between them.
+    const float relativeRadius = std::max(std::cos(normalAngle), 0.f);
     return {.center = end.center + end.along * end.radius * std::sin(normalAngle),
         .along = end.along,
-        .radius = end.radius * std::cos(normalAngle),
+        .radius = end.radius * relativeRadius,
         .normalAngle = normalAngle};
 }
 
