@@ -18,7 +18,8 @@ enum class QmlModule { Screens, Models };
 
 // Registers the QML files in a folder and its subfolders. StartQt adds the folders of the game; tests and
 // tools add their own. If two added folders contain a model with the same name, the game uses the one that
-// was added first. Otherwise, throws std::logic_error if two files of a module have the same name.
+// was added first. Throws std::logic_error if two screens, or two models in the same added folder, have the
+// same name.
 void AddQmlFolder(const std::string& folder, QmlModule module = QmlModule::Screens);
 
 // Returns the path of a type's file, such as "/home/me/orvanta/src/client/hud/RestartUI.qml" for "RestartUI",

@@ -38,7 +38,7 @@ public:
 
 private:
     // Fields that refer to views are bound first, because this can add a view to an item. The items inside
-    // that item then belong to the added view, and the other fields can't be bound to them.
+    // that item then belong to the added view, so the other fields must not be bound to them.
     enum class Pass { Views, OtherFields };
     enum class Presence { Required, Optional };
 

@@ -44,7 +44,7 @@ public:
     static std::vector<std::string_view> All();
 
     // Creates all views of the program without activating them, to check their QML files. Returns a line for
-    // each problem, including Qt's warnings and translated texts that don't exist.
+    // each problem, including Qt's warnings and the keys of translated texts that don't exist.
     static std::string FindProblemsInAll();
 
     Widget Self() const { return Widget(Object()); }

@@ -63,7 +63,7 @@ public:
     // If false, the item doesn't respond to the player, and neither do the items inside. The exception is a
     // TouchArea, such as the background of a panel: buttons inside it still respond.
     void SetInteractable(bool interactable) const;
-    // If false, touches go to what is behind the item and the items inside.
+    // If false, the item and the items inside ignore touches, which then go to what is behind them.
     void SetTakesTouches(bool takes) const;
 
     // Updates the layout of the item and of everything inside it immediately, so that sizes can be read.

@@ -15,8 +15,9 @@ namespace Orvanta {
 namespace {
 
 using ReadFunction = WordSource::Words (*)();
-// The function of the client's WordSource. The WordSource sets it while static variables are initialised. It
-// must be `constinit`, because otherwise its own initialisation could come later and overwrite the function.
+// The function of the client's WordSource, which sets this variable while static variables are initialised.
+// So the variable must be `constinit`: otherwise, its own initialisation could come later and overwrite the
+// function.
 constinit ReadFunction readFromSource = [] { return WordSource::Words(); };
 
 // Returns the translated texts by their keys, or none if there is no WordSource.

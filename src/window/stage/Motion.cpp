@@ -128,7 +128,7 @@ float Motion::ValueOf(const Track& track, double time) {
     const bool isAfterLastKeyframe = !track.isLoop && startIndex == lastIndex;
     if (isBeforeFirstKeyframe || isAfterLastKeyframe) return start.Value;
 
-    // After the last keyframe of a loop, this is the first one again, at a time after the clip.
+    // After the last keyframe of a loop, this is the first one again, at time 1.
     const Keyframe end = KeyframeAt(track, startIndex + 1);
     const float length = end.Time - start.Time, t = (timeInClip - start.Time) / length;
     const float startSlope = SlopeAt(track, startIndex) * length;

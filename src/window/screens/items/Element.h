@@ -53,7 +53,7 @@ private:
 
     QQuickItem* _item = nullptr;
     bool _ownsItem = false;         // false if it is described in the file of a view around it
-    GameObject* _parent = nullptr;  // of the object, when OnHierarchyChanged was last called
+    GameObject* _parent = nullptr;  // the object's last known parent, to notice when it gets another one
     bool _isShown = true;
 };
 
