@@ -127,9 +127,9 @@ void WriteDelta(ByteWriter& to, std::span<const uint32_t> previous, std::span<co
     while (index < current.size()) {
         const size_t changedIndex = NextChange(previous, current, index);
         const size_t unchangedWords = changedIndex - index;
-        const bool startsWithUnchanged = unchangedWords > 0;
-        bits.WriteFlag(startsWithUnchanged);
-        if (startsWithUnchanged) {
+        const bool isNextWordUnchanged = unchangedWords > 0;
+        bits.WriteFlag(isNextWordUnchanged);
+        if (isNextWordUnchanged) {
             const bool hasMoreChanges = changedIndex < current.size();
             bits.WriteFlag(hasMoreChanges);
             if (!hasMoreChanges) break;
@@ -151,8 +151,8 @@ void ReadDelta(ByteReader& from, std::span<uint32_t> words) {
     size_t index = 0;
     // Each iteration reads at least one bit, so a hostile peer can't cause a long loop with a short delta.
     while (index < words.size()) {
-        const bool isNextUnchanged = bits.ReadFlag();
-        if (isNextUnchanged) {
+        const bool isNextWordUnchanged = bits.ReadFlag();
+        if (isNextWordUnchanged) {
             const bool hasMoreChanges = bits.ReadFlag();
             if (!hasMoreChanges) return;
             const size_t unchangedWords = size_t(bits.ReadNumber()) + 1;

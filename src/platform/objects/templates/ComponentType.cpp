@@ -61,9 +61,9 @@ const ComponentType::Field* ComponentType::FindField(std::string_view name) cons
 
 // Returns the fields of the component class with their offsets, which are the same in all its components.
 std::vector<ComponentType::Field> ComponentType::FindFields(
-    const Component& example, const TemplateFieldList& fieldsOfExample) const {
+    const Component& example, const TemplateFieldList& fieldList) const {
     std::vector<Field> fields;
-    for (const TemplateField& field : fieldsOfExample.Fields()) {
+    for (const TemplateField& field : fieldList.Fields()) {
         const bool isUsedTwice = std::ranges::count(fields, field.Name, &Field::Name) > 0;
         if (IsReserved(field.Name) || isUsedTwice)
             throw std::logic_error("the component " + std::string(_name) + " can't have a field '" +
@@ -77,8 +77,8 @@ std::vector<ComponentType::Field> ComponentType::FindFields(
 
 void ComponentType::InspectOnce() const {
     if (_example) return;
-    const auto [example, fieldsOfExample] = MakeExample(_make);
-    _fields = FindFields(*example, fieldsOfExample);
+    const auto [example, fieldList] = MakeExample(_make);
+    _fields = FindFields(*example, fieldList);
     // Mark the example as destroyed, so that refs to it read as null. Because of the pin, it isn't deleted:
     // Example() returns it until the process ends.
     example->Pin();

@@ -44,7 +44,7 @@ private:
     friend const ComponentType& RegisterComponent(std::string_view name, Component* (*make)());
 
     ComponentType(std::string_view name, Component* (*make)()) : _name(name), _make(make) {}
-    std::vector<Field> FindFields(const Component& example, const TemplateFieldList& fieldsOfExample) const;
+    std::vector<Field> FindFields(const Component& example, const TemplateFieldList& fieldList) const;
     void InspectOnce() const;  // sets _example and _fields
 
     std::string_view _name;
