@@ -155,8 +155,8 @@ void Animator::UpdateLayer(size_t layerIndex, float seconds) {
     const bool staysInState = CallEvents(layerIndex);
     if (!staysInState) return;
 
-    // A state that Play or Restart has entered stays for at least one update, even if the parameters would
-    // lead to another state.
+    // A state for which Play or Restart was called stays for at least one update, even if the parameters
+    // would lead to another state.
     const AnimatorDefinition::Transition* transition = nullptr;
     if (!layer.wasJustPlayed) transition = FindTransition(layerIndex, previousTime);
     layer.wasJustPlayed = false;

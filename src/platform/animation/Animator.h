@@ -89,7 +89,8 @@ private:
 
     bool CallEvents(size_t layerIndex);
     bool NotifyBehaviours(size_t layerIndex, void (StateBehaviour::*callback)(const AnimatorState&));
-    // Also returns false if the layer has left the state and entered it again, or has restarted it.
+    // Returns false if the animator is destroyed, or if the layer has entered a state since it had this
+    // number, even the same state again.
     bool IsStillInSameState(size_t layerIndex, int stateEntryNumber) const;
 
     Asset<AnimatorDefinition> _definition;

@@ -336,8 +336,8 @@ bool Slide::GoOntoStep(double walkedDistance, Point path) {
     // difference between these two distances.
     const double foothold = _shape.radius * (1 - SteepestNormalX()) + 2 * skin;
     const double distance = std::max(std::abs(path.x), walkedDistance + foothold);
-    // Above the step, there must be room for the whole distance, and for at least one radius. If there isn't,
-    // the mover has reached a wall and not a step.
+    // Above the step, there must be room for the whole distance, and for at least one radius beyond the point
+    // at which the mover was blocked. If there isn't, the mover has reached a wall and not a step.
     const double neededRoom = std::max(distance, walkedDistance + _shape.radius);
     const bool isWallAhead = bool(FirstImpact({std::copysign(neededRoom, path.x), 0}));
     if (isWallAhead) return false;

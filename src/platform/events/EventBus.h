@@ -63,8 +63,8 @@ public:
     explicit StandingListener(void (*callback)(const Event&));
 };
 
-// Calls all StandingListeners and then all Listeners of this type of event, in order of registration. Returns
-// when they have run. Exceptions of listeners are logged.
+// Calls the StandingListeners for this type of event, and then the Listeners of the current game instance, in
+// order of registration. Returns when all of them have run. Exceptions of listeners are logged.
 template <class Event>
 void Post(Event event);
 

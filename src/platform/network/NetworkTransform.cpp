@@ -37,8 +37,8 @@ void NetworkTransform::Teleport(Vector3 position) {
     _teleportTick = Runner().Tick();
 }
 
-// Includes the tick after the teleport, because a collision callback may have teleported the object. Contacts
-// at the new position then begin one tick later.
+// Also returns true in the tick after the teleport, because a collision callback may have teleported the
+// object. Contacts at the new position then begin one tick later.
 bool NetworkTransform::HasJustArrived() const {
     return Runner().Tick() <= _teleportTick + 1;
 }

@@ -33,7 +33,7 @@ template <class Predicate>
 // fails, while the other tasks keep running. If a CancelToken is passed as well, cancelling it ends the wait.
 template <class... Members>
 [[nodiscard]] Task<> All(const Members&... members);
-// Waits for one task. Cancelling the token ends the wait, while the task keeps running.
+// Waits for one task. Cancelling the token ends the wait, but not the task.
 [[nodiscard]] Task<> Cancellable(const AnyTask& task, const CancelToken& cancel);
 // Returns the index of the task that is done first, or throws that task's error. The other tasks keep
 // running.
@@ -97,7 +97,7 @@ private:
         IntrusivePtr<TaskState> Awaited;  // null for a default-constructed task, which counts as done
     };
     void OnEnded(const Member& member);
-    // Returns the reference that Finish needs. It keeps this group until its continuations have run.
+    // Returns a reference for Finish, so that this group isn't deleted before its continuations have run.
     IntrusivePtr<TaskState> Self() { return IntrusivePtr<TaskState>(this); }
 
     std::deque<Member> _members;

@@ -5,8 +5,8 @@
 namespace Orvanta {
 
 namespace {
-// For a point beside the camera, neither in front of it nor behind it, ToViewport uses this distance from the
-// camera instead of 0. Otherwise it would divide by 0.
+// For a point beside the camera, neither in front of it nor behind it, ToViewport uses this distance in front
+// of the camera instead of 0. Otherwise it would divide by 0.
 constexpr float MinDistance = 1e-4f;
 }  // namespace
 

@@ -51,8 +51,8 @@ Vector3 VirtualCamera::DampedMovement(Vector3 offset, Vector2 halfView, float se
     Vector3 step{DampedStep(offset.x, Damping.x, seconds), DampedStep(offset.y, Damping.y, seconds),
         DampedStep(offset.z, Damping.z, seconds)};
     if (UnlimitedSoftZone) return step;
-    // Keep the followed object in the soft zone: after the step, at most half the size of the zone may remain
-    // of the offset.
+    // Keep the followed object in the soft zone: after the step, the remaining offset must be at most half
+    // the size of the zone.
     const Vector2 maxRemaining{halfView.x * SoftZone.x, halfView.y * SoftZone.y};
     step.x = std::clamp(step.x, offset.x - maxRemaining.x, offset.x + maxRemaining.x);
     step.y = std::clamp(step.y, offset.y - maxRemaining.y, offset.y + maxRemaining.y);

@@ -13,8 +13,8 @@ class Collider;
 namespace Orvanta::Geometry {
 
 // A spatial hash of all colliders. It has 256 columns and 64 rows of cells, which repeat in all directions,
-// so one cell stands for many places of the level. So a search must also check the bounds of each collider in
-// a cell.
+// so one cell stands for many places of the level. A search must therefore also check the bounds of each
+// collider in a cell.
 class Grid {
 public:
     struct alignas(64) Entry {  // the members that every visit reads lie in the first cache line

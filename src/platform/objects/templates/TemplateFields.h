@@ -76,7 +76,8 @@ private:
 };
 
 // Reads a record into a struct with TEMPLATE_FIELDS. The ReadValue below only calls this function. A struct
-// that also accepts other values, such as a single number, needs its own ReadValue, which can call it too.
+// that also accepts other values, such as a single number, needs a ReadValue of its own, which can call
+// ReadFields for records.
 template <class Struct>
 void ReadFields(const TemplateValue& from, Struct& into) {
     TemplateFieldList fields;
