@@ -498,7 +498,7 @@ TEST_F(StoredAccounts, AreNotCopiedAfterTheyWereDeleted) {
     Database::Transaction(store).Commit();  // begins a copy
     for (int i = 0; i < 1000 && !FileExists(unfinishedCopy); ++i) usleep(1000);
     store.RenewCopy();
-    for (int i = 0; i < 10'000 && FileExists(unfinishedCopy); ++i) usleep(1000);
+    EXPECT_FALSE(FileExists(unfinishedCopy));
     EXPECT_FALSE(FileExists(file + ".copy"));
 }
 

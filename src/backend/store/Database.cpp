@@ -174,13 +174,8 @@ void Database::ReplaceCopy(sqlite3* connection) {
         // An unfinished copy would only waste disk space.
         const AtScopeExit deleteUnfinished([&unfinished] { DeleteIfPossible(unfinished); });
         WriteCopy(connection, unfinished);
-        const std::lock_guard lock(_copyGuard);
-        // An outdated copy may contain a deleted account. It is discarded, and a later commit makes another
-        // one.
-        if (!_isUnfinishedCopyOutdated) {
-            std::filesystem::rename(unfinished, path);
-            _isCopyMissing = false;
-        }
+        std::filesystem::rename(unfinished, path);
+        _isCopyMissing = false;
     } catch (const std::exception&) {
         LogCurrentException("Can't copy the accounts database");
     }
@@ -188,15 +183,14 @@ void Database::ReplaceCopy(sqlite3* connection) {
 
 void Database::MakeCopy() {
     if (_copyTask.valid()) _copyTask.wait();
-    _isUnfinishedCopyOutdated = false;
     ReplaceCopy(_connection);
 }
 
 void Database::RenewCopy() {
-    const std::lock_guard lock(_copyGuard);
+    // A copy that is still being written may contain the deleted data too, so it must be deleted afterwards.
+    if (_copyTask.valid()) _copyTask.wait();
     DeleteFile(_path + copySuffix);
     _isCopyMissing = true;
-    _isUnfinishedCopyOutdated = true;
     _nextCopyTime = {};
 }
 
@@ -219,18 +213,14 @@ static bool RunInBackground(
 }
 
 // Called after each commit. If RenewCopy has deleted the copy of the database, makes a new one in the
-// background. If an earlier copy is still being written, leaves the new one to a later commit. If the new
-// copy can't be written, the first commit after CopyRetryDelay tries again.
+// background. If the new copy can't be written, the first commit after CopyRetryDelay tries again.
 void Database::MakeCopyIfMissing() {
-    const std::lock_guard lock(_copyGuard);
     if (!_isCopyMissing) return;
     const auto now = std::chrono::steady_clock::now();
     if (now < _nextCopyTime) return;
     const auto copy = [this](sqlite3* connection) { ReplaceCopy(connection); };
     const bool isStarted = RunInBackground(_copyTask, _path, copy);
-    if (!isStarted) return;
-    _isUnfinishedCopyOutdated = false;  // until RenewCopy is called again
-    _nextCopyTime = now + CopyRetryDelay;
+    if (isStarted) _nextCopyTime = now + CopyRetryDelay;
 }
 
 // Called by SQLite after each commit, with the length of its write-ahead log. Moves the log's pages into the
@@ -271,8 +261,8 @@ void Database::Repair() {
     const int64_t readableRows = ImportRows(damagedFile);
     const int64_t restoredRows = ImportRows(_path + copySuffix);
     transaction.Commit();
-    // After a power cut, the new file could be empty. The next start would then restore the rows from this
-    // copy.
+    // The damaged file is needed until there is a copy of the repaired one. A power cut could leave the new
+    // file empty, and the next start would then restore the rows from the copy.
     MakeCopy();
     const std::string keptFile = _path + ".damaged";
     MoveDatabase(damagedFile, keptFile);
@@ -380,7 +370,8 @@ void Database::ImportTable(
 // ------------------------------------------------------------------------------------------ statements
 
 sqlite3_stmt* Database::Prepared(std::string_view sql) {
-    if (!_connection) throw Damaged(Format("{0} is closed, because it couldn't be repaired", _path));
+    if (!_connection)
+        throw Damaged(Format("{0} is closed, because it couldn't be opened or repaired", _path));
     if (const auto found = _prepared.find(sql); found != _prepared.end()) return found->second;
     sqlite3_stmt* statement = nullptr;
     if (sqlite3_prepare_v3(

@@ -1,10 +1,10 @@
 #pragma once
 
+#include <atomic>
 #include <chrono>
 #include <cstdint>
 #include <future>
 #include <map>
-#include <mutex>
 #include <stdexcept>
 #include <string>
 #include <string_view>
@@ -54,8 +54,8 @@ public:
         bool _hasRow = false;
     };
 
-    // Thrown if the database file is damaged, or if it is closed because a repair has failed. The caller must
-    // then call OpenAndRepair.
+    // Thrown if the database file is damaged, or if it is closed because OpenAndRepair has failed. The caller
+    // must then call OpenAndRepair.
     struct Damaged final : std::runtime_error {
         using std::runtime_error::runtime_error;
     };
@@ -132,9 +132,7 @@ private:
     sqlite3* _connection = nullptr;
     std::map<std::string, sqlite3_stmt*, std::less<>> _prepared;
     std::chrono::steady_clock::time_point _nextCopyTime;  // when MakeCopyIfMissing may try again
-    std::mutex _copyGuard;                   // guards the next two fields, which _copyTask uses too
-    bool _isCopyMissing = false;             // RenewCopy has deleted the copy, and there is no new one yet
-    bool _isUnfinishedCopyOutdated = false;  // RenewCopy was called while the new copy was being written
+    std::atomic<bool> _isCopyMissing = false;  // RenewCopy has deleted the copy, and there is no new one yet
     std::future<void> _copyTask, _checkpointTask;
 };
 
