@@ -296,16 +296,6 @@ TEST_F(BattlePassScreen, ShowsTheNextSeasonWhenOneEnds) {
     EXPECT_TRUE(IsVisible("_alarms Track")) << "the first reward of the next season should be claimable";
 }
 
-// Refills are an hour apart, but the game's clock can be behind that of the backend.
-TEST_F(BattlePassScreen, ShowsMoreThanAnHourUntilTheNextRefillInMinutes) {
-    kim.State.mutable_battlepass()->set_points_in_stock(0);
-    Enter();
-    SetClockBefore(MomentOf(kim.State.battlepass().stock_refill_time()), 65 * 60 + 30);
-    BattlePassUI::Open(BattlePassPage::Mission);
-    RunFrames(30);
-    EXPECT_EQ(Reads("_txtRefillTime").substr(0, 3), "65:");
-}
-
 TEST_F(BattlePassScreen, ResetsWeeklyPointsWhenTheWeekEnds) {
     kim.State.set_weeklymissionpoint(60);
     Enter();

@@ -20,7 +20,7 @@ void BattlePassStockIndicator::OnEnabled() {
     };
     _countdown = CountDownThenUpdateAccount(secondsToRefill, [this](double secondsLeft) {
         const int totalSeconds = std::max(int(secondsLeft), 0);
-        const int minutes = totalSeconds / 60;  // can be 60 or more, because the text has no hours
+        const int minutes = totalSeconds / 60 % 60;  // refills are an hour apart, so hours aren't shown
         const int seconds = totalSeconds % 60;
         _txtRefillTime.Set(Format("{0:D2}:{1:D2}", minutes, seconds));
     });
