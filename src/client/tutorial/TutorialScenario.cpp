@@ -126,8 +126,8 @@ Task<> TutorialScenario::Execute(bool forceExecute) {
     const bool wasCancelled = !Alive() || !_isPlaying;
     if (wasCancelled) co_return;
     if (!isStored && !forceExecute) co_return TutorialInvoker::Instance()->CancelCurrentScenario();
-    const bool hasPlayerLeftLobby = wasInLobby && !UIManager::Instance().IsAtRest();
-    if (hasPlayerLeftLobby)  // then the tutorial starts again later
+    const bool hasPlayerMovedOn = wasInLobby && !UIManager::Instance().IsAtRest();
+    if (hasPlayerMovedOn)  // to another screen or to a race; the tutorial then starts again later
         co_return TutorialInvoker::Instance()->InterruptCurrentScenario();
 
     const size_t firstUncompletedSet = size_t(completedSets.value_or(0));

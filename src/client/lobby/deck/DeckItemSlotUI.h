@@ -13,8 +13,8 @@ bool WasPressedOutside(const GameObject& widget);
 // something else.
 class DeckItemSlotUI : public View {
 public:
-    static inline const PerGameInstance<bool>
-        IsHeldOpen;  // set by the tutorial while it points into the menu
+    // Set by the tutorial while it points into the menu.
+    static inline const PerGameInstance<bool> IsHeldOpen;
 
     int FetchedDeckItemId() const { return _deckItem.ItemId; }
     void Focus() const { _btnSlot.Focus(); }

@@ -89,11 +89,11 @@ Task<> MailBoxUI::OnOpen() {
 void MailBoxUI::Refresh() {
     // Adds the marks that the player has just set, such as "read", because they aren't in the account yet.
     _mails = MailMarks::WithUnsentMarks(MailOwner().Mailbox);
+    // Important letters come first, and the newest ones among letters of the same importance.
     const auto importanceAndDate = [](const Mail& letter) {
         return std::pair(letter.Type == MailType::Important, letter.SentDate);
     };
-    std::ranges::stable_sort(
-        _mails, std::greater(), importanceAndDate);  // important letters, then the newest
+    std::ranges::stable_sort(_mails, std::greater(), importanceAndDate);
     ShowList();
 
     const Mail* selected = Selected();

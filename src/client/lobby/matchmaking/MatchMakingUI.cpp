@@ -33,7 +33,7 @@ static std::string SearchFailureText(StatusCode errorCode) {
 }
 
 // Waits until the matched race is over. If the race doesn't even begin, a message says why.
-static Task<> AwaitMatchedOrAnnounceFailure(Task<> race) {
+static Task<> AwaitMatchedRace(Task<> race) {
     std::string searchFailure;
     try {
         co_await race;
@@ -76,7 +76,7 @@ Task<> MatchMakingUI::OnOpen() {
     const CancelToken cancel = _searchCancelSource.Token();
     const Task<> race = _timeAttackMap ? PlayMatchedTimeAttack(*_timeAttackMap, onMatched, cancel)
                                        : PlayMatched(onMatched, cancel);
-    AwaitMatchedOrAnnounceFailure(race);  // isn't awaited, because the race lasts longer than this screen
+    AwaitMatchedRace(race);  // continues in the background, because the race lasts longer than this screen
     return {};
 }
 
@@ -125,7 +125,7 @@ Routine MatchMakingUI::OnDedicatedTimeout() {
     const NetworkRunner* session = NetworkRunner::Current();
     const bool isInSession = session && !session->IsEnding();
     if (isInSession) {
-        // Ends the session, and with it the race. AwaitMatchedOrAnnounceFailure then shows a message.
+        // Ends the session, and with it the race. AwaitMatchedRace then shows a message.
         GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
         co_return;
     }

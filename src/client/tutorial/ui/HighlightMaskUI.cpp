@@ -59,7 +59,7 @@ void HighlightMaskUI::ExecuteUI() {
 void HighlightMaskUI::AttachHighlight(Widget element) {
     _highlightedUIElement = element;
     for (const GameObject* object = &element.Object(); object; object = object->Parent()) {
-        const ScrollView list(*object);  // does nothing if the object isn't a list
+        const ScrollView list(*object);  // if the object isn't a list, SetMovement does nothing
         _scrollDirectionData.push_back({list, list.Movement()});
         list.SetMovement({.Horizontal = false, .Vertical = false});
     }

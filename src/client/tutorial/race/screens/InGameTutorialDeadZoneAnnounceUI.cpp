@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// Explains the dead zone to new players: runners should stay inside this shrinking rectangle. The race is
+// Explains the dead zone to new players: runners lose health outside of a shrinking rectangle. The race is
 // paused while this screen is open, so the screen closes by itself.
 class InGameTutorialDeadZoneAnnounceUI final : public IBaseUI {
     bool IsOverlay() const override { return true; }
