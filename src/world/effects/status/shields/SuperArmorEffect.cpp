@@ -19,7 +19,8 @@ class SuperArmorEffect final : public BaseStatusEffect {
     // Only removes the armor that has caused this effect, because the target can have another one.
     void End() override {
         const Ref<GameObject>& cause = Data().EffectObject;
-        if (cause && cause->Get<SuperArmor>()) Runner().Despawn(cause->Get<NetworkObject>());
+        const SuperArmor* armor = cause ? cause->Get<SuperArmor>() : nullptr;
+        if (armor) Runner().Despawn(armor->NetObject());
     }
 };
 REGISTER_STATUS_EFFECT(SuperArmorEffect, BuffType::SuperArmor, BuffType::Invincible)
