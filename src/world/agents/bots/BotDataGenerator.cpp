@@ -121,7 +121,7 @@ std::vector<BotData> BotDataGenerator::Get(
     TierType tier, PlayerAverages players, std::span<const PlayerRef> seats, bool difficultyAsNickname) {
     const BotTierConfig* config = DataManager::BotTiers.Find(tier);
     if (!config) throw std::invalid_argument(Format("Config for tier type {0} was not found", tier));
-    // Amateur1 has no MmrMin, but a rating just below its MmrMax leads to it, too.
+    // Novice and Amateur1 have no MmrMin. They use a rating just below the MmrMax of Amateur1 instead.
     const float mmrOfAmateur1 = DataManager::BotTiers[TierType::Amateur1].MmrMax - 1;
     players.Mmr = std::max(config->MmrMin, mmrOfAmateur1);
     constexpr bool ranked = true;  // uses the rating, which leads to this tier

@@ -15,7 +15,7 @@ struct SoundData {
     bool Loop = Column("loop");
     float Volume = Column("volume");
     float Delay = Column("delay");
-    // Whether the sound continues where it last stopped when it is played again, for long music.
+    // If true, the sound begins where it stopped when it was last played. Meant for long music.
     bool ResumesAtLastPosition = Column("goes_on").Default(false);
     bool Everywhere = Column("everywhere").Default(false);  // quieter with distance, but never silent
     // The maximum random change of the pitch, for sounds that are often repeated. 0.05 is 5 % up or down.

@@ -17,8 +17,8 @@ struct NetworkedItemSlot {
 
     static constexpr NetworkedItemSlot BeingChosen() { return {.State = ItemSlotState::CoolDown}; }
 
-    // Returns this slot with `count` uses left, or an empty slot if `count` is 0. A slot with fewer
-    // than MaxCount uses gets the state CoolDown, because the item must cool down after each use.
+    // Returns this slot with `count` uses left, or an empty slot if `count` is 0. A slot with fewer than
+    // MaxCount uses gets the state CoolDown, because the item must cool down after each use.
     constexpr NetworkedItemSlot NewSlotWithCount(int count) const {
         if (count < 1) return {};
         NetworkedItemSlot slot = *this;

@@ -162,8 +162,8 @@ public:
 
     void ClearHistory();  // clears undo and redo; the current content counts as saved
 
-    // Returns the cells that have changed since the last call, and forgets them. So only EditorStage, which
-    // displays the map, should call this.
+    // Returns the cells that have changed since the last call. Because it returns each change only once, only
+    // EditorStage, which displays the map, should call it.
     template <class T>
     CellSet TakeChanged() {
         CellSet changedCells;

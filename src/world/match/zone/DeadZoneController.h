@@ -15,8 +15,8 @@ class OVHeroController;
 // in screen points at the default camera distance, so it doesn't depend on the size of the window.
 class DeadZoneController final : public NetworkBehaviour, Listener<DeadZoneEvent> {
 public:
-    static inline const PerGameInstance<Ref<DeadZoneController>>
-        Instance;  // null in scenes without a dead zone
+    // Null in scenes without a dead zone.
+    static inline const PerGameInstance<Ref<DeadZoneController>> Instance;
 
     bool IsDangerous() const { return IsOn; }
     Vector2 Size() const;          // in screen points

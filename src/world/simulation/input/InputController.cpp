@@ -114,7 +114,7 @@ void InputController::ReadButtons(int tick, float swipeY) {
     if (PressCached(Action::Jump) || startsSwipeUp) input.Jump = tick;
     if (PressCached(Action::Slide) || startsSwipeDown) input.Slide = tick;
     if (PressCached(Action::Wire)) input.Wire = tick;
-    if (!Controls->IsWireHeld()) input.ReleaseWire = tick;  // no press: the latest tick without the button
+    if (!Controls->IsWireHeld()) input.ReleaseWire = tick;  // in each tick in which the button isn't held
     if (PressCached(Action::UseSkill)) input.UseSkill = tick;
     if (PressCached(Action::UseItem)) input.UseItem = tick;
 }

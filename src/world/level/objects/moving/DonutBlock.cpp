@@ -91,8 +91,8 @@ void DonutBlock::Fall(float time) {
 }
 
 // Called if a client has wrongly predicted a fall. Returns the block to its start. If the block is on a rail,
-// also resets the rail, because it only moves a block that is where the rail has left it. The rail then moves
-// the block to where it is on the authority.
+// also resets the rail, because a rail only moves a block that is where the rail has left it. The rail then
+// moves the block to where it is on the authority.
 void DonutBlock::UndoFall() {
     Reset();
     if (_rail) _rail->Reset();
