@@ -93,7 +93,8 @@ TEST_F(BackendProcesses, ReportThatTheyCantStart) {
 
 TEST_F(BackendProcesses, ReportThatTheirPortIsInUse) {
     const int otherProgram = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
-    // Otherwise, the port can't be used for a minute after another process has closed its connections.
+    // Without this option, the port couldn't be used for a minute after another process has closed its
+    // connections.
     constexpr int isEnabled = 1;
     setsockopt(otherProgram, SOL_SOCKET, SO_REUSEADDR, &isEnabled, sizeof isEnabled);
     const sockaddr_in anyAddress{.sin_family = AF_INET, .sin_port = htons(8100)};

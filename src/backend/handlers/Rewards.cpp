@@ -21,7 +21,8 @@ namespace {
 std::vector<std::string> FindRewards(const Commons::UserState& state, const std::string& taskId) {
     std::vector<std::string> rewardsInLetter = RewardsInLetter(state, taskId);
     if (!rewardsInLetter.empty()) return rewardsInLetter;
-    // The table has only a mission's own id. Clients can also use that of its position, "daily_mission_2".
+    // Clients can also send the id of a mission's position, "daily_mission_2". The table has only the
+    // mission's own id.
     const std::string idInTable = ClaimIdsOf(state, taskId).front();
     return RewardsOf(idInTable);
 }

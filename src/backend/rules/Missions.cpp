@@ -80,8 +80,8 @@ const MissionData* FindReplacement(const MissionList& list, int day, int replace
     const Missions& missions = *list.Items;
     const std::vector<const MissionData*> rows = MissionsGiving(list.PassPoints);
     // The table has the missions in the order of the days. The search begins half a table after today's
-    // missions, because the player neither had those recently nor gets them soon. Each replacement makes the
-    // next search begin one mission later, so replaced missions rarely come back on the same day.
+    // missions, where it finds missions that the player neither had recently nor gets soon. Each replacement
+    // makes the next search begin one mission later, so replaced missions rarely come back on the same day.
     const size_t firstOfDay = size_t(day) * missionsPerList;
     const size_t firstCandidate = firstOfDay + rows.size() / 2 + size_t(replacementsToday);
     const auto isInList = [&missions](const MissionData& row) {

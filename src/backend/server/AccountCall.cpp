@@ -90,8 +90,7 @@ void AccountCall::OnReadDone(bool received) {
 
 void AccountCall::Reply() {
     const grpc::Status status = RunCall(_call.Path, [&] {
-        // The CPU time that was charged in advance must be subtracted only once. OnReadDone has already done
-        // that.
+        // OnReadDone has already taken into account the CPU time that was charged in advance.
         const CpuTimeCharge charge(*_reservation.Quota, ClientQuota::NothingInAdvance);
         const std::string response = _dispatcher.Handle(_call);
         _reservation.ReserveMemoryFor(response);

@@ -26,8 +26,8 @@ public:
     // Listens on all interfaces if `acceptsRemoteClients` is set, and otherwise only on the loopback
     // interface. If `port` is 0, listens at any free port. Throws std::system_error if the port is taken.
     TlsListener(int port, bool acceptsRemoteClients, const Certificate& certificate, ClientQuotas& quotas);
-    // Waits for up to a second until gRPC has sent all pending data and closed its connections. So shut down
-    // gRPC's server first.
+    // Sends pending data for up to a second, until all connections are closed. Shut down gRPC's server first,
+    // because that closes them.
     ~TlsListener();
     TlsListener(const TlsListener&) = delete;
 

@@ -21,8 +21,8 @@ struct Session {
     std::string Device;
     bool HasEnded = false;  // kept for a while, since the client may reconnect
 };
-const PerGameInstance<std::map<std::pair<std::string, std::string>, Session>>
-    sessions;  // by player id and stream id
+// By player id and stream id.
+const PerGameInstance<std::map<std::pair<std::string, std::string>, Session>> sessions;
 // The serialised status that each player had when their friends were last notified, by player id. Players who
 // were offline at that time have no entry.
 const PerGameInstance<std::map<std::string, std::string>> lastNotifiedStatuses;
