@@ -169,9 +169,9 @@ Task<GrpcChannel> BackendLink::OpenOwnBackend() {
 }
 
 // Called after a call was interrupted, usually because the backend process is ending. The calls of a process
-// fail a moment before HasEnded returns true. So this function waits for that moment, and the next call then
-// starts a new process. It waits at most a second, because the process may also have rejected the call and
-// keep running.
+// fail a moment before HasEnded returns true. So this function waits until HasEnded returns true, and the
+// next call then starts a new process. The wait takes at most a second, because the process may also have
+// rejected the call and keep running.
 Task<> BackendLink::WaitForEnd(std::shared_ptr<BackendProcess> backend) {
     constexpr double timeout = 1;  // seconds
     const double deadline = Time().UnscaledNow() + timeout;

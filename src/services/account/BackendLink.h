@@ -27,8 +27,8 @@ public:
     void TakeOptions(std::vector<std::string>& arguments);
 
     Task<GrpcChannel> Open();
-    // Loads the certificates of all regions. Call this before the game uses a server's content: a certificate
-    // may only be in a folder of ORVANTA_CONTENT, and the game doesn't search these folders after that.
+    // Loads the certificates of all regions. Call this before the game uses a server's content. That content
+    // takes the place of the folders in ORVANTA_CONTENT, which may contain certificates.
     void LoadCertificates();
     // Stops the game's own backend. The next call starts a new one, which reads the current content.
     void StopOwnBackend() { _ownBackend = nullptr; }
@@ -70,7 +70,8 @@ private:
     static Task<> KillIfHanging(std::shared_ptr<BackendProcess> backend, CancelToken callEnded);
 
     std::shared_ptr<BackendProcess> _ownBackend;
-    // The regions' certificates, by asset name. They are cached for the reason that LoadCertificates gives.
+    // The regions' certificates, by asset name. Cached, because the game may not find them later: see
+    // LoadCertificates.
     std::map<std::string, std::string> _certificates;
 };
 

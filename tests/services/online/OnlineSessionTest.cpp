@@ -113,7 +113,7 @@ TEST_F(OnlineSession, AnnouncesNewContentOnceAfterTheRace) {
     Screens.Unplug();
 }
 
-// The player's own content isn't searched any more when the game signs in.
+// When the game signs in, it already uses the server's content, and doesn't search the player's own any more.
 TEST_F(OnlineSession, CanBeginWithACertificateFromThePlayersOwnContent) {
     const std::string ownContent = FreshFolder(), serverContent = FreshFolder();
     ReplaceFile(ownContent + "/certificates/club.pem", backend.Certificate());
