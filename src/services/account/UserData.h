@@ -159,7 +159,7 @@ struct UserData {
     std::string EquippedProfileIconId, EquippedProfileBackgroundId;
     std::string EquippedFlagIsoCode;  // two letters
 
-    GamePlayData LifetimePlayData;  // the player's results in all runs, which missions count
+    GamePlayData LifetimePlayData;  // the player's results in all runs, such as the number of matches
 
     std::array<DailyMission, 5> AllDailyMissions;
     std::array<DailyMission, 5> AllPassMissions;

@@ -15,7 +15,7 @@ google::protobuf::Timestamp TimestampOf(DateTime time);
 
 namespace UserStateExtensions {
 // Throws std::runtime_error if the message contains no account, or an invalid id of a hero or skin. Call
-// DataManager::Load() before, because this function looks up items in the tables.
+// DataManager::Load() first, because this function looks up items in the tables.
 UserData GetUserData(const commons::UserState& state);
 }  // namespace UserStateExtensions
 

@@ -16,8 +16,9 @@ class FetchedFolder;
 // it is complete and valid. Until then, and after an error, the game uses its current content.
 class AssetManager final : public Singleton<AssetManager> {
 public:
-    // `fileIndex` is the index of the current file, plus the fraction of this file that has been received.
-    // `ratio` is fileIndex / fileCount. Also called for files that needn't be downloaded.
+    // Called during a download, also for files that are already on this device. `fileIndex` is the index of
+    // the current file, plus the fraction of this file that has been received. `ratio` is fileIndex /
+    // fileCount.
     using Progress = std::function<void(float fileIndex, float fileCount, float ratio)>;
 
     // Downloads the server's content and uses it. UseStoredContent can later find this content by

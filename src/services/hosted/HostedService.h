@@ -12,8 +12,7 @@ struct NotAvailable final : std::runtime_error {
         : std::runtime_error(services + " aren't available on this device") {}
 };
 
-// The base class for services that other companies provide for the game, mostly on phones. IsAvailable
-// returns false unless a derived class overrides it.
+// The base class for services that other companies provide for the game, mostly on phones.
 class HostedService {
 public:
     virtual ~HostedService() = default;

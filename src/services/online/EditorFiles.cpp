@@ -143,8 +143,8 @@ static Task<> UpdateLocalFiles(std::string mapName) {
 // example, the list of maps may have started the update. The editor must wait for this update before it opens
 // the map.
 Task<> UpdateLocalCopy(std::string mapName) {
-    static const PerGameInstance<std::map<std::string, Task<>>>
-        updates;  // the last one of each map, by its path
+    // The last update of each map, by the path of its local copy.
+    static const PerGameInstance<std::map<std::string, Task<>>> updates;
     Task<>& update = (*updates)[MapUtils::MapLocalPath(PlayerId(), mapName)];
     if (update.Done()) update = UpdateLocalFiles(mapName);
     return update;
