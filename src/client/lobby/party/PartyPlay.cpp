@@ -65,7 +65,7 @@ Task<> PlayHosted(MatchChoice choice) {
 }
 
 // Waits until the race is over. If the player can't join the race, a message says why.
-Task<> AwaitOrAnnounceFailure(Task<> race) {
+Task<> AwaitHostedRace(Task<> race) {
     try {
         co_await race;
         co_return;
@@ -108,7 +108,7 @@ void EnterPartyRace(const GroupPlayEvent& event) {
         return;
     }
     const MatchChoice choice = ChoiceForHostedRace(party, event.Address);
-    *currentRace = AwaitOrAnnounceFailure(PlayHosted(choice));
+    *currentRace = AwaitHostedRace(PlayHosted(choice));
 }
 const StandingListener<GroupPlayEvent> enterRace(&EnterPartyRace);
 
