@@ -65,8 +65,8 @@ Routine LobbyScene::Load() {
     } catch (...) {
         LogCurrentException("The lobby can't update the account");
     }
-    // If the game is quitting, there is no next frame. So this routine doesn't end, and Init isn't called. Init
-    // would open screens that no longer exist.
+    // If the game is quitting, there is no next frame. So this routine doesn't end, and Init isn't called.
+    // Init would open screens that no longer exist.
     co_await NextFrame();
 }
 
