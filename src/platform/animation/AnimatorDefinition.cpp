@@ -16,8 +16,8 @@ using Operator = Definition::Condition::Operator;
 
 // --- the content of the file, in which states, clips and parameters are referred to by name
 
-// A record of the file in which all values have the type T, such as "states". Keeps the values in the order
-// of the file.
+// A JSON object whose values all have the type T, such as the one that the file has under the key "states".
+// Keeps the values in the order of the file.
 template <class T>
 struct Record {
     std::vector<std::pair<std::string, T>> Members;

@@ -28,8 +28,8 @@ public:
 private:
     struct Side {
         Collider* collider;
-        // The highest object that is notified of the contact: the collider's object or one of its parents.
-        // Null if all parents are notified.
+        // The collider's object and its parents are notified of the contact, up to this object. Null means
+        // that there is no such limit, so all parents are notified.
         GameObject* topmostNotified;
         bool hasEntered = false;  // OnTriggerEnter was called, and OnTriggerExit not yet
 

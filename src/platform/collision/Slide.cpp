@@ -194,9 +194,9 @@ double Slide::LengthOfWayOut(Point direction, double maxLength) const {
     return length;
 }
 
-// Returns whether a way out would take the mover through a solid collider. Two kinds of colliders don't
-// count: those that already cover the mover's middle, and those that were enabled after the last moment at
-// which the mover overlapped no solid collider.
+// Returns whether a way out would take the mover through a solid collider. Colliders that already cover the
+// mover's middle don't count. Neither do those that were enabled since the mover was last free of overlaps:
+// when several blocks appear around the mover, its way out may lead through all of them.
 bool Slide::PassesThroughSolid(Point wayOut) const {
     const Geometry::Shape middle = Geometry::Shape::Circle(_shape.coreBounds.Centre(), _shape.radius / 2);
     return std::any_of(_solids.begin(), _solids.end(), [&](const Solid& solid) {

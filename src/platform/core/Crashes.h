@@ -10,8 +10,8 @@ namespace Orvanta {
 // it is started again.
 void LogCrashes(const std::string& file = {});
 
-// Remembers the latest log message of a library whose messages aren't logged. If the program crashes within
-// about a second, the message is written to standard error too, since it is probably the reason.
+// For libraries whose messages are normally dropped: remembers the latest message. If the program crashes
+// within about a second, the crash also writes this message to standard error, since it probably says why.
 void RememberLibraryMessage(std::string_view text);
 
 }  // namespace Orvanta

@@ -54,7 +54,7 @@ public:
 };
 
 // A listener for code that doesn't belong to an object. Declare it as a static variable. It receives the
-// events of one type in all game instances, before any Listener.
+// events of one type in all game instances, and is called before the Listeners of the same event.
 //
 //     const StandingListener<SignOutEvent> forgetMails([](const SignOutEvent&) { seenMails->clear(); });
 template <class Event>

@@ -165,7 +165,7 @@ void Obstacle::Interval::ClipToHalfPlane(double maxDistance, double speed, Point
     }
 }
 
-// Returns the times at which the mover is at most `reach` in front of all sides.
+// Returns the times at which the mover isn't further than `reach` outside of any side.
 Obstacle::Interval Obstacle::IntervalBetweenSides(Point start, Point velocity, double reach) const {
     Interval interval;
     for (int i = 0; i < _sides.count; ++i) {

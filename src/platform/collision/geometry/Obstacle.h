@@ -65,8 +65,8 @@ private:
         Point normal;
     };
     // The times between which a mover on a straight path may touch the target. At all other times, the mover
-    // is too far outside of at least one side. `normal` is the normal of the side through which the path
-    // enters.
+    // is too far outside of at least one side to touch the target. `normal` is the normal of the side through
+    // which the path enters.
     struct Interval {
         double begin = -std::numeric_limits<double>::infinity();
         double end = std::numeric_limits<double>::infinity();

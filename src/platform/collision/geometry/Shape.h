@@ -64,7 +64,9 @@ struct Area {
 };
 
 // A convex shape: a core, and everything that is closer to the core than the radius. The core of a circle is
-// a point, that of a capsule a line. If the core isn't an axis-aligned box, `corners` has its corners.
+// a point, that of a capsule a line. If the core is a point, an axis-aligned line or an axis-aligned box,
+// `coreBounds` describes it completely, and cornerCount is 0. Otherwise, `corners` has the core's corners, or
+// the two ends of the line.
 struct Shape {
     Area coreBounds;
     double radius = 0;

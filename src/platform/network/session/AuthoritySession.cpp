@@ -25,7 +25,7 @@ constexpr int ClientTimeoutTicks = 30 * NetworkRunner::TicksPerSecond;
 // are normal, because a client may have sent a call just before it lost the right.
 constexpr int MaxRefusedCalls = 100;
 
-// Returns the object's current state as a delta from zeros.
+// Returns the object's current state as a delta from a state in which all words are 0.
 std::vector<uint8_t> WriteFinalState(NetworkObject& object) {
     object.StoreState();
     ByteWriter finalState;
@@ -307,8 +307,8 @@ NetworkObject* AuthoritySession::Spawn(std::string_view templateName, Vector3 po
     root->SetPose(position, rotation);
     NetworkObject& object = GetOrAddNetworkObject(*root);
     object.PlacedInScene = false;
-    // The hook may move the object to another scene, so it isn't known yet which clients will get the object.
-    // With NoScene, remote calls in the hook are sent to all clients.
+    // `hook`, which is called below, may move the object to another scene. So it isn't known yet which
+    // clients will get the object. With NoScene, remote calls that `hook` makes are sent to all clients.
     object.SceneLoadNumber = NoScene;
     object.JoinSession(*this, {++_lastObjectId}, inputAuthority);
     _templateNames[object.Id()] = templateName;

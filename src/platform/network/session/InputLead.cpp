@@ -6,12 +6,12 @@ namespace Orvanta {
 
 void InputLead::OnReport(int inputTick, int leadTicks, SessionClock& clock) {
     if (inputTick <= _lastReportedTick) return;
-    // A report covers the inputs since the previous report. If that one came from before the clock's last
-    // jump, this report may include inputs from before the jump too. Then it doesn't show how early inputs
-    // arrive since the jump. The first report of a session is ignored as well.
-    const bool isPreviousReportFromBeforeJump = _lastReportedTick <= _jumpedToTick;
+    // A report covers all inputs since the previous report. Inputs from before the clock's last jump don't
+    // show how early inputs arrive now, so a report that may include some is ignored. This also ignores the
+    // first report of a session, because both members are 0 until then.
+    const bool mayIncludeInputsFromBeforeJump = _lastReportedTick <= _jumpedToTick;
     _lastReportedTick = inputTick;
-    if (isPreviousReportFromBeforeJump) return;
+    if (mayIncludeInputsFromBeforeJump) return;
 
     constexpr int farTooLate = -3;
     if (leadTicks <= farTooLate)

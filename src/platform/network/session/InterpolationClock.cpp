@@ -38,10 +38,10 @@ void InterpolationClock::Advance(double ticks) {
     const double previousTick = _tick;
     // The clock stops at the newest state, and continues when the next one arrives.
     _tick = std::min(_tick + ticks * _speed, double(_newestTick));
-    // If the clock has advanced by fewer ticks than the authority, it is further behind the authority from
-    // now on. So more ticks are buffered when the next states arrive.
-    const double lostTicks = ticks - (_tick - previousTick);
-    _smallestBufferedTicks += lostTicks;
+    // Each tick by which the clock falls further behind the authority is one more buffered tick from now on.
+    // _smallestBufferedTicks was measured before, so it must be corrected.
+    const double addedDelay = ticks - (_tick - previousTick);  // negative if the clock has caught up
+    _smallestBufferedTicks += addedDelay;
 }
 
 }  // namespace Orvanta

@@ -26,7 +26,7 @@ struct TransportEvent {
 // Transports packets between the peers of a session. The packets can contain anything.
 class Transport {
 public:
-    // Closes all connections at once. Packets that were sent shortly before may be lost.
+    // Closes all connections immediately. Packets that were sent shortly before may be lost.
     virtual ~Transport() = default;
 
     // Gets the next event. Returns false if there is none at the moment.

@@ -21,8 +21,8 @@ bool IsReserved(std::string_view fieldName) {
     return fieldName == "type" || fieldName == "enabled" || fieldName == "optional";
 }
 
-// Creates a component, and returns it with a list of its fields. The constructor of the component adds them
-// to this list, because fieldsOfExample points to it.
+// Creates a component, and returns it with a list of its fields. The constructor of the component adds the
+// fields to the list to which fieldsOfExample points.
 std::pair<Component*, TemplateFieldList> MakeExample(Component* (*make)()) {
     TemplateFieldList fields;
     detail::fieldsOfExample = &fields;
