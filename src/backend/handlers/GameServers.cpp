@@ -55,11 +55,11 @@ const MatchHandler reportLifecycle(Calls::Orchestrator::ReportDedicatedServerLif
 // map's leaderboard.
 enum class Outcome { Open, Rated, Timed };
 
-// The row of a participant in the table `place`. Bots have no row. The column `rated` has the FinalOutcome.
+// The row of a player in the table `place`. Bots have no row there, and so no Seat.
 struct Seat {
     std::string PlayerId;
     bool IsPaid = false;  // the player has got the rewards
-    Outcome FinalOutcome = Outcome::Open;
+    Outcome FinalOutcome = Outcome::Open;  // from the column `rated`
     Commons::MatchResultEntry Result;
 };
 

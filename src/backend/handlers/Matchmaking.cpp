@@ -148,8 +148,8 @@ bool PollOwnRoom(Account& account, Responses& responses) {
 const StreamHandler matchmake(Calls::Matchmake::Matchmake, Matchmake, PollOwnRoom);
 const StreamHandler timeAttack(Calls::Matchmake::TimeAttack, TimeAttack, PollOwnRoom);
 
-// On this stream, the clients of party members wait for the match that their host requests. Their own request
-// needs no handling: PollHostsRoom sends them the room when it is open.
+// On this stream, the clients of party members wait for the match that their host requests. WaitForHost does
+// nothing, because PollHostsRoom sends the room to these clients when it is open.
 using PartyResponses = std::vector<Frontend::WaitForGroupMatchmakeResponse>;
 void WaitForHost(Account&, const Frontend::WaitForGroupMatchmakeRequest&, PartyResponses&) {}
 bool PollHostsRoom(Account& account, PartyResponses& responses) {

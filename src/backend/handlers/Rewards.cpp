@@ -30,12 +30,17 @@ std::vector<std::string> FindRewards(const Commons::UserState& state, const std:
 // Gives the player the rewards of one claimable task. A repeatable task may have been achieved several times;
 // the response gets an entry for each time.
 void ClaimTask(Account& account, const std::string& taskId, Frontend::ClaimRewardsResponse& response) {
-    const bool isRepeatable = IsRepeatable(account.State, taskId);
-    // The claim state of a repeatable task is the number of its unclaimed rewards.
-    const int timesAchieved = isRepeatable ? ClaimStateOf(account.State, taskId) : 1;
     const std::vector<std::string> rewardIds = FindRewards(account.State, taskId);
-    for (const std::string& id : ClaimIdsOf(account.State, taskId))  // a mission has two ids
-        (*account.State.mutable_claimabletasks())[id] = isRepeatable ? NotAchieved : AlreadyClaimed;
+    int timesAchieved = 1;
+    int32_t newClaimState = AlreadyClaimed;
+    if (IsRepeatable(account.State, taskId)) {
+        // The claim state of a repeatable task is the number of times that its rewards can be claimed.
+        timesAchieved = ClaimStateOf(account.State, taskId);
+        newClaimState = NotAchieved;  // which is 0: no rewards are left to claim
+    }
+    // Clients can claim a mission by either of two ids, so both ids get the new claim state.
+    for (const std::string& id : ClaimIdsOf(account.State, taskId))
+        (*account.State.mutable_claimabletasks())[id] = newClaimState;
     for (int i = 0; i < timesAchieved; ++i) {
         Frontend::TaskClaimEntry& entry = *response.add_taskclaims();
         entry.set_taskid(taskId);

@@ -6,7 +6,7 @@
 #include "data/modes/MatchType.h"
 #include "definition/common.pb.h"
 
-// The rewards and rating changes after a matched race.
+// The rewards and rating changes after a matched race, which is one that the backend has arranged.
 
 namespace Orvanta::Backend {
 

@@ -45,8 +45,8 @@ void DeleteExpiredLetters(commons::UserState& state, Moment now) {
     mailbox.erase(std::remove_if(mailbox.begin(), mailbox.end(), isExpired), mailbox.end());
 }
 
-// Deletes the claim states of letters that the player no longer has. Those of letters in MailData stay,
-// because they tell DeliverMail which letters have already been sent.
+// Deletes the claim states of letters that the player no longer has, except for the letters in MailData:
+// their claim states tell DeliverMail which of them have already been sent.
 void DeleteUnneededClaimStates(commons::UserState& state) {
     auto& claimStates = *state.mutable_claimabletasks();
     std::vector<std::string> unneededTaskIds;

@@ -24,8 +24,8 @@ void MailUnclaimedRewards(commons::UserState& state, const std::string& textKey,
 void MailRewards(commons::UserState& state, const std::string& name, const std::string& textKey,
     const std::vector<std::string>& rewards, Moment now);
 
-// Each letter has its own task, by which the player claims the letter's rewards. Returns the ids of these
-// rewards. Empty if the player has no letter with this task.
+// The rewards of a letter are claimed like those of a task, so each letter has a task id. Returns the ids of
+// the rewards in the letter with this task id. Empty if the player has no such letter.
 std::vector<std::string> RewardsInLetter(const commons::UserState& state, const std::string& taskId);
 
 }  // namespace Orvanta::Backend

@@ -17,8 +17,8 @@ namespace {
 
 using Missions = google::protobuf::RepeatedPtrField<commons::DailyMission>;
 
-// Returns whether the mission's rewards include exactly this number of battle pass points. The table has both
-// the missions for everybody and those of the battle pass, and they differ in this number.
+// Returns whether the mission's rewards include exactly this number of battle pass points. The number tells
+// the missions for everybody from those of the battle pass, which are in the same table.
 bool GivesPassPoints(const MissionData& mission, int passPoints) {
     return std::any_of(
         mission.RewardIds.begin(), mission.RewardIds.end(), [passPoints](const std::string& id) {
@@ -79,9 +79,10 @@ Missions MissionsOfDay(int day, int passPoints, const google::protobuf::Timestam
 const MissionData* FindReplacement(const MissionList& list, int day, int replacementsToday) {
     const Missions& missions = *list.Items;
     const std::vector<const MissionData*> rows = MissionsGiving(list.PassPoints);
-    // The table has the missions in the order of the days. The search begins half a table after today's
-    // missions, where it finds missions that the player neither had recently nor gets soon. Each replacement
-    // makes the next search begin one mission later, so replaced missions rarely come back on the same day.
+    // The table has the missions in the order of the days. The search for a replacement begins half a table
+    // after today's missions, where it finds missions that the player neither had recently nor gets soon.
+    // Each replacement makes the next search begin one mission later, so replaced missions rarely come back
+    // on the same day.
     const size_t firstOfDay = size_t(day) * missionsPerList;
     const size_t firstCandidate = firstOfDay + rows.size() / 2 + size_t(replacementsToday);
     const auto isInList = [&missions](const MissionData& row) {

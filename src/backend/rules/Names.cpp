@@ -43,8 +43,9 @@ void RemoveIndexedName(Database& store, NameKind kind, std::string_view id, std:
 
 std::vector<std::string> FindByName(
     Database& store, NameKind kind, std::string_view part, size_t maxResults) {
-    // Finds all names with a suffix that begins with the text ?3. In alphabetical order, these suffixes are
-    // between ?3 itself and ?3 followed by the last Unicode character.
+    // The column `part` has the suffixes of all names. A name contains the text ?3 if one of its suffixes
+    // begins with ?3. In alphabetical order, such suffixes are between ?3 itself and ?3 followed by the last
+    // Unicode character.
     constexpr std::string_view sql = R"(
         SELECT id FROM name WHERE kind = ?1 AND within = ?2 AND part >= ?3 AND part < ?3 || char(0x10ffff)
         ORDER BY part LIMIT ?4)";

@@ -90,7 +90,8 @@ void AccountCall::OnReadDone(bool received) {
 
 void AccountCall::Reply() {
     const grpc::Status status = RunCall(_call.Path, [&] {
-        // OnReadDone has already taken into account the CPU time that was charged in advance.
+        // Some CPU time was charged in advance when the call arrived. OnReadDone has already subtracted it
+        // from its own charge, so it must not be subtracted again here.
         const CpuTimeCharge charge(*_reservation.Quota, ClientQuota::NothingInAdvance);
         const std::string response = _dispatcher.Handle(_call);
         _reservation.ReserveMemoryFor(response);

@@ -23,7 +23,7 @@ std::string TextOf(const grpc::ByteBuffer& message);
 grpc::ByteBuffer MessageOf(const std::string& text);
 
 // Runs `work` and returns the status for the client. A Refusal has a status code of its own. All other
-// exceptions are logged and become Aborted, so that the client doesn't retry the call.
+// exceptions are logged and become Aborted, a status after which the game's client doesn't retry the call.
 grpc::Status RunCall(const std::string& path, const std::function<void()>& work);
 
 // A unary call of a player or game server. Receives the request, lets CallDispatcher handle it and sends the

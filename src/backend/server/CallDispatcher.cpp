@@ -53,7 +53,7 @@ void CallDispatcher::Prepare(const Call& call, const std::function<void()>& read
 }
 
 template <class Work>
-auto CallDispatcher::RunWithRepair(const std::string& callPath, const Work& work) {
+auto CallDispatcher::RunWithDatabaseRepair(const std::string& callPath, const Work& work) {
     try {
         return work();
     } catch (const Database::Damaged&) {
@@ -71,7 +71,7 @@ std::string CallDispatcher::Handle(const Call& call) {
     // code in rules/ and handlers/ needs no locks.
     const std::lock_guard lock(_guard);
     const GameInstance::Scope scope(_game);
-    return RunWithRepair(call.Path, [&] { return HandleLocked(call); });
+    return RunWithDatabaseRepair(call.Path, [&] { return HandleLocked(call); });
 }
 
 std::string CallDispatcher::HandleLocked(const Call& call) {
@@ -147,7 +147,7 @@ std::string CallDispatcher::HandlePlayerCall(const Call& call) {
 CallDispatcher::Caller CallDispatcher::OpenStream(const Call& call) {
     const std::lock_guard lock(_guard);
     const GameInstance::Scope scope(_game);
-    return RunWithRepair(call.Path, [&] { return OpenStreamLocked(call); });
+    return RunWithDatabaseRepair(call.Path, [&] { return OpenStreamLocked(call); });
 }
 
 CallDispatcher::Caller CallDispatcher::OpenStreamLocked(const Call& call) {
@@ -174,7 +174,7 @@ void CallDispatcher::HandleStream(const Caller& caller, const std::function<void
         WithAccount(caller, work);
         transaction.Commit();
     };
-    RunWithRepair(caller.Path, handle);
+    RunWithDatabaseRepair(caller.Path, handle);
 }
 
 void CallDispatcher::CloseStream(const Caller& caller) {
@@ -189,8 +189,9 @@ std::vector<std::string> CallDispatcher::HandleMessage(const Caller& caller, con
     const std::lock_guard lock(_guard);
     const GameInstance::Scope scope(_game);
     if (const MatchHandler::Function* handler = MatchHandler::Find(caller.Path)) {
+        // The caller is a game server. It has a key instead of an account, so HandleStream can't be used.
         const std::string& serverKey = caller.Owner;
-        RunWithRepair(caller.Path, [&] { HandleServerMessage(serverKey, message, *handler); });
+        RunWithDatabaseRepair(caller.Path, [&] { HandleServerMessage(serverKey, message, *handler); });
         return {};  // game servers get no responses to single messages
     }
     std::vector<std::string> responses;

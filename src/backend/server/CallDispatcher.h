@@ -63,7 +63,7 @@ private:
     // Calls `work` and returns its result. If the database is damaged, repairs it and calls `work` once more.
     // `callPath` is only logged.
     template <class Work>
-    auto RunWithRepair(const std::string& callPath, const Work& work);
+    auto RunWithDatabaseRepair(const std::string& callPath, const Work& work);
     std::string HandleLocked(const Call& call);
     Caller OpenStreamLocked(const Call& call);
     std::string HandleSignIn(const Call& call);
@@ -74,7 +74,8 @@ private:
     bool IsFromFreeServer(const Call& call);
     MatchContext ContextOf(int64_t matchNumber);
     void WithAccount(const Caller& caller, const std::function<void(Account&)>& work);
-    // Calls WithAccount in a transaction. If the database is damaged, repairs it and tries once more.
+    // Calls `work` with the caller's account, in a transaction. If the database is damaged, repairs it and
+    // tries once more.
     void HandleStream(const Caller& caller, const std::function<void(Account&)>& work);
     void StoreResponse(
         std::string_view response, std::string_view playerId, std::string_view callId, Moment now);

@@ -198,9 +198,9 @@ static bool IsRunning(const std::future<void>& task) {
     return task.valid() && task.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
 }
 
-// Runs `work` in another thread with a connection of its own, so that calls don't wait for it. If the
-// previous `task` is still running, does nothing and returns false.
-static bool RunInBackground(
+// Starts `work` in another thread with its own connection to the database, so that clients' calls don't wait
+// for it. If the previous `task` is still running, does nothing and returns false.
+static bool StartUnlessRunning(
     std::future<void>& task, const std::string& path, const std::function<void(sqlite3*)>& work) {
     if (IsRunning(task)) return false;
     task = std::async(std::launch::async, [path, work] {
@@ -219,20 +219,21 @@ void Database::MakeCopyIfMissing() {
     const auto now = std::chrono::steady_clock::now();
     if (now < _nextCopyTime) return;
     const auto copy = [this](sqlite3* connection) { ReplaceCopy(connection); };
-    const bool isStarted = RunInBackground(_copyTask, _path, copy);
+    const bool isStarted = StartUnlessRunning(_copyTask, _path, copy);
     if (isStarted) _nextCopyTime = now + CopyRetryDelay;
 }
 
-// Called by SQLite after each commit, with the length of its write-ahead log. Moves the log's pages into the
-// database file. That waits for the disk, so a background thread does it.
+// Called by SQLite after each commit, with the number of pages in its write-ahead log. Moves these pages into
+// the database file. That waits for the disk, so a background thread does it.
 //
-// If there are new commits all the time, the background thread never reaches the end of the log, and the log
-// grows. When it has become too long, the thread that handles calls moves the pages itself, and all calls
-// wait. SQLite then writes the log from its beginning again.
+// When all pages have been moved, SQLite restarts the log: it overwrites the log from the beginning. But if
+// there are new commits all the time, the background thread never reaches the end of the log, and the log
+// grows. When it has become too long, the thread that handles calls moves the pages itself. All calls wait
+// until this is done.
 int Database::Checkpoint(void* self, sqlite3* connection, const char*, int pages) {
     constexpr int enoughPages = 1000, tooManyPages = 10 * enoughPages;
     Database& store = *static_cast<Database*>(self);
-    // SQLite can't write the log from its beginning again while a background task reads it.
+    // SQLite can't restart the log while a background task reads it.
     const bool isLogBeingRead = IsRunning(store._checkpointTask) || IsRunning(store._copyTask);
     const bool mustRestartLog = pages >= tooManyPages && !isLogBeingRead;
     if (mustRestartLog) {
@@ -241,7 +242,7 @@ int Database::Checkpoint(void* self, sqlite3* connection, const char*, int pages
         const auto movePages = [](sqlite3* ownConnection) {
             sqlite3_wal_checkpoint_v2(ownConnection, nullptr, SQLITE_CHECKPOINT_PASSIVE, nullptr, nullptr);
         };
-        RunInBackground(store._checkpointTask, store._path, movePages);
+        StartUnlessRunning(store._checkpointTask, store._path, movePages);
     }
     return SQLITE_OK;
 }
@@ -273,7 +274,7 @@ void Database::Repair() {
 }
 
 // Called if the database has no accounts, because a power cut can leave an empty file. Accounts that players
-// have deleted aren't restored, because the copy doesn't contain them: see RenewCopy.
+// have deleted aren't restored, because RenewCopy has deleted the copy that contained them.
 void Database::RestoreFromCopy() {
     Transaction transaction(*this);
     const int64_t restored = ImportRows(_path + copySuffix);

@@ -96,7 +96,8 @@ void RecordEnd(Account& account, const Account& accountAtRun, const Commons::Map
         const int newCoins = StoreRecord(accountAtRun, map, run);
         RewardFinishedRun(account, newCoins, type, run.docid());
     }
-    // The next try on this map costs a life, unless RewardFinishedRun has moved the player on to a new map.
+    // Only the first try on a map is free, so the next one costs a life. But RewardFinishedRun may have moved
+    // the player on to a new map, on which the first try is still free.
     if (IsLifeUsingMatch(type) && IsCurrentMap(account, type, run.docid())) UseUpFreeTry(account.State, type);
     CountRun(account.State, run.gameplaydata(), type, isFinished);
 }

@@ -136,7 +136,8 @@ void WithdrawUserMap(Account& account, const std::string& name) {
 
 void DeleteUserMap(Account& account, const std::string& name) {
     const std::string docId = DocIdOf(account, name);
-    // Removes the player's own marks, also from the account's state. The marks of others are deleted below.
+    // Removes the player's own marks of this map from the database and from the account's state. The marks of
+    // other players are deleted below.
     for (const MapMark mark : {MapMark::Favorite, MapMark::Like, MapMark::Dislike})
         RemoveMark(account, mark, docId);
     // RemoveIndexedName is slow for long names, and clients can send a name of any length. So it is called

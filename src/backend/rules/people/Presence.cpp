@@ -76,7 +76,8 @@ bool IsReachable(const Account& account, const std::string& playerId) {
     const bool isOnline = StatusOf(account, playerId).status() != Frontend::PING_OFFLINE;
     if (isOnline) return true;
     const OpenStreams& streams = *OpenStreams::OfBackend;
-    // The player is offline. If the session stream is still open, the client has stopped sending pings.
+    // The player is offline, but still reachable if only the session stream was interrupted and the stream of
+    // their party is open. If the session stream is open too, the client hangs: it has stopped sending pings.
     const bool clientHangs = streams.Has(playerId, Calls::Session::SessionStream);
     return streams.Has(playerId, Calls::Group::GroupStream) && !clientHangs;
 }
