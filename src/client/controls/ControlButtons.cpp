@@ -31,8 +31,10 @@ void ControlButtons::OnUpdate() {
     controls.SetUsesTouchScreen(usesTouchScreen);
     controls.GetButtonTransform(InGameButtons::Wire).SetActive(IsWireButtonNeeded());
 
-    const bool mustChooseLayout = usesTouchScreen && controls.IsShown() && !controls.HasChosenInputType();
-    if (!mustChooseLayout || !GameManager::IsInSinglePlayerRace()) return;
+    // InputTypeSelectUI asks for the layout of the buttons, but only in a solo run, which is paused
+    // meanwhile. A match with several players would continue.
+    const bool isLayoutUnknown = usesTouchScreen && controls.IsShown() && !controls.HasChosenInputType();
+    if (!isLayoutUnknown || !GameManager::IsInSinglePlayerRace()) return;
     const bool isScreenOpen = UIManager::Instance().CountUIList() > 0;
     if (!isScreenOpen) UIManager::Instance().OpenUI<InputTypeSelectUI>();
 }

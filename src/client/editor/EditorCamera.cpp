@@ -88,8 +88,8 @@ void EditorCamera::StayNear(const EditedMap& map) {
 }
 
 void EditorCamera::OnUpdate() {
-    // The camera moves by this part of the remaining distance. The part depends on the length of the frame,
-    // so that the camera is equally fast at all frame rates.
+    // The camera moves by this fraction of the remaining distance. The fraction depends on the duration of
+    // the frame, so that the camera is equally fast at all frame rates.
     const float fraction = 1 - std::exp(-_glide * Time().UnscaledDelta());
     Object().SetPosition(Lerp(Object().Position(), _targetPosition, fraction));
 }

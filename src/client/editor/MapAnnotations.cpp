@@ -146,8 +146,8 @@ void DrawSides(const std::vector<Vector2>& corners, EditorMarks& marks) {
 
 // Draws the rectangle in which the fan moves runners.
 void ShowBlownArea(const UserWindmillSave& fan, Vector2 middle, EditorMarks& marks) {
-    // The fan blows to the left if its angle is 0. The setting `Width` is the length of the rectangle, which
-    // is always two cells wide.
+    // The rectangle begins at the edge of the fan's cell. It is always two cells wide, and its length is the
+    // setting `Width`. If the angle is 0, the fan blows to the left.
     const Vector2 direction = DirectionFromAngle(fan.Angle + 180);
     const Vector2 side{-direction.y, direction.x};
     const Vector2 begin = middle + direction * 0.5f, end = begin + direction * float(fan.Width);

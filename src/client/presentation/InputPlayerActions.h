@@ -25,8 +25,8 @@ struct InputPlayerActions final : InputActionMap {
             Shortcut{"<Gamepad>/rightShoulder", "<Gamepad>/leftShoulder"}}};
     InputAction Restart{this, "Restart", {"<Keyboard>/r", "<Gamepad>/start"}};
     InputAction Wire{this, "Wire", {"<Keyboard>/c", "<Keyboard>/m", "<Gamepad>/buttonNorth"}};
-    // Slides and parries. Hints name the first gamepad button in this list. This is the shoulder button,
-    // because it reacts faster than the trigger, which has to be pulled.
+    // Slides and parries. The hints on the screen show the first gamepad button in this list. This is the
+    // shoulder button, because it reacts faster than the trigger, which has to be pulled.
     InputAction Slide{this, "Slide",
         {"<Keyboard>/v", "<Keyboard>/slash", "<Gamepad>/rightShoulder", "<Gamepad>/rightTrigger"}};
     // This action only works while autorun is on.

@@ -110,7 +110,7 @@ void FirstAccessSequenceUI::LeaveFilm() {
 
 Task<bool> FirstAccessSequenceUI::TryEnterTutorialRace() {
     if (!TutorialInvoker::TryStartTutorial(TutorialStep::InGameControl)) co_return false;
-    // If the tutorial's race can't begin, the tutorial ends while the title is still open.
+    // Also stops waiting when the tutorial ends: if its race can't begin, the title stays open.
     co_await Until([] { return !TutorialInvoker::IsPlayingTutorial() || HasLeftTitle(); });
     co_return HasLeftTitle();
 }

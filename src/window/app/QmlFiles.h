@@ -17,9 +17,9 @@ namespace Orvanta {
 enum class QmlModule { Screens, Models };
 
 // Registers the QML files in a folder and its subfolders. StartQt adds the folders of the game; tests and
-// tools add their own. If two added folders contain a model with the same name, the game uses the one that
-// was added first. Throws std::logic_error if two screens, or two models in the same added folder, have the
-// same name.
+// tools add their own. Throws std::logic_error if two screens have the same name, or two models in the same
+// added folder. Models in different added folders may have the same name: the game then uses the one that was
+// added first.
 void AddQmlFolder(const std::string& folder, QmlModule module = QmlModule::Screens);
 
 // Returns the path of a type's file, such as "/home/me/orvanta/src/client/hud/RestartUI.qml" for "RestartUI",

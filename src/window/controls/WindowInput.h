@@ -32,8 +32,8 @@ public:
     void ReleaseAll();
 
 private:
-    // Returns a number that is the same when a key is pressed and when it is released. That isn't true for
-    // the Qt::Key, which depends on whether Shift is held. So the scan code is used if it is known.
+    // Returns a number that identifies the key. This is the scan code if it is known. The Qt::Key can differ
+    // between the press and the release of a key, because it depends on whether Shift is held.
     static uint32_t IdOfKey(int qtKey, uint32_t scanCode) { return scanCode ? scanCode : uint32_t(qtKey); }
 
     InputDevice _buttons, _positions;

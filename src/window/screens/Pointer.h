@@ -10,7 +10,8 @@ namespace Orvanta {
 class GameObject;
 
 // A finger on the screen, the mouse with its left button pressed, or a press by keyboard or gamepad in a
-// menu. Positions are in screen points: 1920 x 1080, from the lower left corner.
+// menu. Positions are in screen points, from the lower left corner. The screen always measures 1920 x 1080
+// screen points.
 struct Pointer {
     static constexpr int Mouse = -1;
     static constexpr int Keys = -2;  // keyboard and gamepad

@@ -7,7 +7,7 @@
 // Binds the fields of a view to the items of the same names in its QML file; see Binder.h. Use it inside the
 // class, after the fields.
 #define BIND(...) ORVANTA_BIND(BindFields, __VA_ARGS__)
-// Like BIND, for fields that stay null if the file has no such item.
+// Like BIND, for fields that stay null if the view's QML file has no item of the same name.
 #define BIND_OPTIONAL(...) ORVANTA_BIND(BindOptionalFields, __VA_ARGS__)
 
 namespace Orvanta {
@@ -39,8 +39,8 @@ public:
         return dynamic_cast<T&>(Create(TypeName<T>(), parent, active));
     }
 
-    // Returns the names of all view classes that have a QML file of the same name. The views of other classes
-    // are components of items in these files.
+    // Returns the names of all view classes that have a QML file of the same name. View classes without such
+    // a file are left out: each of them belongs to an item inside the file of another view.
     static std::vector<std::string_view> All();
 
     // Creates all views of the program without activating them, to check their QML files. Returns a line for
@@ -65,8 +65,9 @@ class Screen : public View {};
 
 }  // namespace Orvanta
 
-// Defines a function `how` that binds the fields, and a member whose constructor adds this function to the
-// bindings of the view.
+// Defines a function that binds the fields, and a member whose only purpose is that its constructor adds this
+// function to the bindings of the view. `how` is BindFields or BindOptionalFields: the name of the function,
+// and also of the Binder's function that it calls.
 #define ORVANTA_BIND(how, ...)                                                  \
     void how(Orvanta::Binder& binder) {                                         \
         binder.how(#__VA_ARGS__, __VA_ARGS__);                                  \

@@ -26,7 +26,7 @@ public:
     explicit operator bool() const { return Item(); }
     friend bool operator==(const Widget& a, const Widget& b) { return a._element == b._element; }
 
-    // The item's scene object, with its components and children. Throws if the widget is null.
+    // The item's scene object, with its components and children. Throws if this widget is null.
     GameObject& Object() const;
     bool ActiveSelf() const;
     bool Active() const;
@@ -34,8 +34,8 @@ public:
 
     // The position of the item's pivot relative to its anchor, which is a point of the parent. By default,
     // the pivot is the upper left corner of the item, and the anchor is the upper left corner of the parent.
-    // If a row, a grid or the QML property `anchors` places the item, the next layout overwrites a position
-    // that is set here.
+    // If a row, a grid or the QML property `anchors` (which has nothing to do with this anchor) places the
+    // item, the next layout overwrites a position that is set here.
     Vector2 Position() const;
     void SetPosition(Vector2 position) const;
     Vector2 Size() const;

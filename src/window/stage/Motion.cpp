@@ -120,15 +120,17 @@ float Motion::SlopeAt(const Track& track, int index) {
 // Returns the value of a cubic Hermite curve through the keyframes. A clip lasts from time 0 to 1.
 float Motion::ValueOf(const Track& track, double time) {
     const float timeInClip = float(track.isLoop ? time - std::floor(time) : std::clamp(time, 0.0, 1.0));
+    // Find the keyframes around this time. `start` is the last one that isn't after this time or, if all of
+    // them are after it, the first one.
     const int lastIndex = int(track.keyframes.size()) - 1;
-    int startIndex = lastIndex;  // of the last keyframe before this time
+    int startIndex = lastIndex;
     while (startIndex > 0 && track.keyframes[size_t(startIndex)].Time > timeInClip) --startIndex;
     const Keyframe start = KeyframeAt(track, startIndex);
     const bool isBeforeFirstKeyframe = timeInClip < start.Time;
     const bool isAfterLastKeyframe = !track.isLoop && startIndex == lastIndex;
     if (isBeforeFirstKeyframe || isAfterLastKeyframe) return start.Value;
 
-    // After the last keyframe of a loop, this is the first one again, at time 1.
+    // After the last keyframe of a loop, `end` is the first one again, at time 1.
     const Keyframe end = KeyframeAt(track, startIndex + 1);
     const float length = end.Time - start.Time, t = (timeInClip - start.Time) / length;
     const float startSlope = SlopeAt(track, startIndex) * length;

@@ -47,8 +47,8 @@ class Motion : public QQmlPropertyMap {
     Q_PROPERTY(QString circles MEMBER _circles)
     Q_PROPERTY(QVariantMap clips READ Clips WRITE SetClips)
     Q_PROPERTY(QVariantMap own READ OwnClips WRITE SetOwnClips)
-    // Factors that scale the values of the clips for this model only, by name: { arm: 0.8 } moves its arms
-    // less.
+    // Factors that scale the values of the clips for this model only, by the names of the values:
+    // { arm: 0.8 } moves its arms less.
     Q_PROPERTY(QVariantMap amounts READ Amounts WRITE SetAmounts)
 
 public:

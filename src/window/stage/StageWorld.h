@@ -17,8 +17,8 @@ public:
     // invalid.
     std::unique_ptr<QObject> AddModel(const std::string& name) { return AddToRoot(MakeModel(name)); }
     std::unique_ptr<QObject> Add(const std::string& file) { return AddToRoot(_factory.Make(file)); }
-    // Creates an object that draws `mesh`, and adds it to the stage. Throws if the file is missing or
-    // invalid.
+    // Creates the object that the QML file `file` describes, lets it draw `mesh`, and adds it to the stage.
+    // Throws if the file is missing or invalid.
     std::unique_ptr<QObject> AddBody(const std::string& file, QQuick3DGeometry& mesh);
 
 private:

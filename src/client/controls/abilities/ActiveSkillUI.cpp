@@ -54,7 +54,8 @@ std::vector<const SkillData*> SkillsFrom(const SkillData& firstSkill) {
     return skills;
 }
 
-// Returns the wait for the first skill of the combo that can't be used yet. Empty if all of them can be used.
+// Finds the first skill of the combo that can't be used yet, and returns how long the player must wait for
+// it. Empty if all skills of the combo can be used.
 std::optional<SkillWait> FindFirstWait(const SkillData& firstSkill, const OVHeroController& runner) {
     const std::string& playerId = runner.Actor()->PlayerID;
     for (const SkillData* skill : SkillsFrom(firstSkill)) {

@@ -80,7 +80,8 @@ EditResult RailTool::Build(EditedMap& map, Vector2Int start, Vector2Int /*end*/)
     return CreateRails(map, IsPressed() ? _track : std::vector{start});
 }
 
-// Selects the new rail if the player has clicked instead of drawing a track.
+// Selects the new rail if it is a single one, which the player has built with a click. The rails of a drawn
+// track aren't selected.
 void RailTool::OnBuilt() {
     if (_track.size() == 1) _editor.Select({.Cell = _aim.Start});
 }

@@ -38,8 +38,8 @@ class DeadZoneUI final : public IBaseUI, Listeners<FrameEndedEvent, DeadZoneDeat
     BIND(_deadZoneRoot, _deadZoneMaskImage, _deathGlow, _clock, _closesIn, _wayOut, _arrow, _secondsUntil,
         _secondsToLive)
 
-    Vector3 _center;       // of the safe area
-    Vector3 _drawnOffset;  // from _center to the centre that is drawn
+    Vector3 _center;         // of the safe area
+    Vector3 _remainingJump;  // how far the drawn safe area must still move to reach _center
     int _shownSecondsUntilShrinking = 0, _shownSecondsToLive = 0;
 };
 REGISTER_COMPONENT(DeadZoneUI)
@@ -80,17 +80,18 @@ void DeadZoneUI::FollowCenter(Vector3 center, float seconds) {
     constexpr float followSpeed = 5;
     const Vector3 step = center - _center;
     _center = center;
-    if (step.Length() > maxNormalStep) _drawnOffset -= step;
-    _drawnOffset *= std::exp(-followSpeed * seconds);
+    if (step.Length() > maxNormalStep) _remainingJump += step;
+    _remainingJump *= std::exp(-followSpeed * seconds);
     const bool hasJustAppeared = !_deadZoneRoot.ActiveSelf();
-    if (hasJustAppeared) _drawnOffset = {};
+    if (hasJustAppeared) _remainingJump = {};
 }
 
+// Places `_deadZoneMaskImage` over the safe area. The QML file draws the dead zone around this item.
 void DeadZoneUI::ShowSafeArea(Vector2 halfSize) const {
     // Borders are drawn at most this far outside the screen, in screen points. They are invisible there, so
     // their exact position doesn't matter.
     constexpr float maxDistance = 600;
-    const Vector3 drawnCenter = _center + _drawnOffset;
+    const Vector3 drawnCenter = _center - _remainingJump;
     const auto cornerOnScreen = [&](Vector2 cornerOffset) {
         const Vector2 point = OnScreen(drawnCenter + cornerOffset).Point;
         return Vector2{std::clamp(point.x, -maxDistance, Camera::Screen.x + maxDistance),

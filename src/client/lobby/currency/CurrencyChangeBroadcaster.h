@@ -16,14 +16,14 @@ namespace Orvanta::CurrencyChangeBroadcaster {
 int AmountOf(const UserData& account, Currency currency);
 std::optional<Currency> CurrencyOf(ContentType type);  // empty if no counter shows this type
 
-// Holds back the gains that the player receives in the lobby, until PlayAcquireEffect(startPivot) is called.
-// In other scenes, gains are always held back.
+// Call this before the player receives gains in the lobby that the counters shouldn't show yet. The gains are
+// held back until PlayAcquireEffect(startPivot) is called. In other scenes, gains are always held back.
 void HoldBackGains();
 
 // Adds all held-back gains to their counters, after icons have flown there from `startPivot`. If `startPivot`
 // is null, the counters change without icons. The task is done when all counters have changed.
 Task<> PlayAcquireEffect(Widget startPivot = {});
-// Adds the held-back gain of one currency to its counter, but at most `amount`.
+// Adds up to `amount` of the held-back gain of one currency to its counter. The rest stays held back.
 void PlayAcquireEffect(Currency currency, int amount, Widget startPivot);
 
 int HeldBackAmount(Currency currency);

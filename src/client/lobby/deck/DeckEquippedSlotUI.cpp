@@ -85,7 +85,7 @@ Routine DeckEquippedSlotUI::SyncDeckItem(int newItemId) {
     }
     DeckUIEvent::Trigger(DeckUIEvent::E::EquipDeckItem, newItemId);
     FlyIn(startPoint);
-    SetDeckNetLobby();  // sends the new deck to the party's session
+    SetDeckNetLobby();  // a match of the party may already have begun
 }
 
 // Plays the animation in which the item flies to this slot from a point on the screen.
@@ -96,7 +96,8 @@ void DeckEquippedSlotUI::FlyIn(Vector2 startPoint) const {
     Self().Play("Equip");
 }
 
-// If the session of the party's match has already begun, sends the equipped items to its authority.
+// Sends the equipped items to the authority of the current match. Does nothing if the player isn't in a
+// match, or isn't in a party.
 void DeckEquippedSlotUI::SetDeckNetLobby() {
     auto* player = dynamic_cast<Player*>(PlayerManager::Local());
     if (!player || !GroupSessionManager::IsEnteredGroup()) return;

@@ -13,16 +13,16 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(BattlePassIndicator)
 
-// The last step is repeatable: each time the player has earned its reward, the backend subtracts the step's
-// points from PassPoints. The progress still includes these points, so it can be more than the step needs.
-// For example, it is 310/150 if the player has 10 points since the last step and has earned two rewards for
-// 150 points each.
+// Returns the progress of a player who has at least the total points of the last step. This step is
+// repeatable: for each of its rewards, the backend subtracts RequireStepPoints from PassPoints. The progress
+// includes the subtracted points, so it can be more than the step needs. For example, it is 310/150 if the
+// player has 10 points more than the last step's total, and has earned two rewards for 150 points each.
 static BattlePassIndicator::Progress ProgressOnLastStep(
     const BattlePassData& lastStep, const BattlePass& pass) {
-    const int pointsSinceStep = pass.PassPoints - lastStep.RequireTotalPoints;
+    const int pointsBeyondTotal = pass.PassPoints - lastStep.RequireTotalPoints;
     const int subtractedPoints = lastStep.RequireStepPoints * pass.OverflowRewardCount;
     return {.Level = lastStep.Level,
-        .Points = pointsSinceStep + subtractedPoints,
+        .Points = pointsBeyondTotal + subtractedPoints,
         .StepPoints = lastStep.RequireStepPoints};
 }
 

@@ -52,8 +52,9 @@ public:
         return DataManager::ContentData[reward.ContentId].ContentType == ContentType::LootBox;
     }
     std::vector<RewardSlotData> ReadNextBox() { return ReadClaims(_claimsPerBox); }
-    // Returns the next reward with this content. Skips claims of rewards that the caller didn't ask for. If
-    // cards have unlocked a runner and some of them were left over, the left-over cards are a second entry.
+    // Returns what the player got for the next reward with this content. This is usually one entry. But if
+    // the reward consists of cards that have unlocked a runner, the cards that weren't needed for that are a
+    // second entry. Skips claims with other contents, which belong to rewards that the caller didn't ask for.
     std::vector<RewardSlotData> ReadNextReward(int contentId) {
         while (_nextClaim < _claims.size() && _claims[_nextClaim].contentid() != std::to_string(contentId))
             ++_nextClaim;
@@ -174,8 +175,8 @@ Winnings Winnings::LoadAndRemoveUnseen() {
     return unseen;
 }
 
-// Adds the rewards that StoreUnseen has stored under this key, and removes them from the device. Does nothing
-// if they belong to another player.
+// Repeats the calls of Add that StoreUnseen has stored under this key, and removes them from the device. Does
+// nothing if they belong to another player. Calls that can't be read are removed too.
 void Winnings::AddAndRemoveStored(const std::string& key) {
     const std::string text = Preferences().Get(key, "");
     if (text.empty()) return;
@@ -183,9 +184,10 @@ void Winnings::AddAndRemoveStored(const std::string& key) {
         const Json stored = ParseJson(text, key);
         const bool isOfThisPlayer = Read(stored, "player", "") == UserDataManager::Instance().UserData.UserId;
         if (!isOfThisPlayer) return;
-        for (const Json& addition : stored.at("gifts"))
-            if (const std::optional<RewardClaims> claims = ClaimsFromJson(Read(addition, "claims", "")))
-                Add(addition.at("rewards"), *claims, Read(addition, "rolls", 0));
+        for (const Json& arguments : stored.at("gifts")) {  // of one call of Add
+            const std::optional<RewardClaims> claims = ClaimsFromJson(Read(arguments, "claims", ""));
+            if (claims) Add(arguments.at("rewards"), *claims, Read(arguments, "rolls", 0));
+        }
     } catch (const std::exception&) {
         LogCurrentException("Can't read the list of unopened boxes");
     }

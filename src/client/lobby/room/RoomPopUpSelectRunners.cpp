@@ -124,9 +124,10 @@ void RoomPopUpSelectRunners::Refresh() {
     _textTotalPerformance.Set(Format("+ {0}", int(std::ceil(total))));
 }
 
-// Lists the sets of the target, which is the runner whom the player has clicked in the list. Each set is
-// shown with the bonus that the target would add to the placed runners. This bonus is 0 if the target already
-// has a place.
+// Lists the sets to which the target belongs. The target is the runner whom the player has clicked in the
+// list. A set is a group of runners who give a bonus if several of them live in the room. Each set is shown
+// with the bonus that the target would add to that of the placed runners. This is 0 if the target is already
+// one of them.
 void RoomPopUpSelectRunners::UpdateSetOptionList() {
     std::vector<int> heroIdsWithTarget = _placedHeroIds;
     const bool isTargetPlaced = std::ranges::count(_placedHeroIds, _targetHeroId) > 0;

@@ -15,9 +15,13 @@ void OutGameDialogUI::Initialize(UIControlCommand<IOutGameDialogData>& command) 
     _txtMessage.Set("");
     _dialogBox.SetInteractable(true);
     _target = Parameter().GetUIElement();
+    // Without a target, ExecuteUI cancels the tutorial.
     if (!_target) DebugPrint::LogWarning("OutGameDialogUI", "Can't find Target UI Element.");
-    if (!_directionDataMap.contains(Parameter().Direction()))
-        DebugPrint::Log("OutGameDialogUI", "Can't find direction data {0}.", Parameter().Direction());
+    // If the QML file has no placement for this side of the target, SetDialog centers the bubble on the
+    // target.
+    const DialogDirection sideOfTarget = Parameter().Direction();
+    if (!_directionDataMap.contains(sideOfTarget))
+        DebugPrint::Log("OutGameDialogUI", "Can't find direction data {0}.", sideOfTarget);
 }
 
 void OutGameDialogUI::ExecuteUI() {

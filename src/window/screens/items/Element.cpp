@@ -49,15 +49,20 @@ Element* Element::Closest(const QQuickItem* item) {
 Element& Element::Attach(GameObject& object, QQuickItem& item) {
     Element& element = *new Element;  // the object will own it
     element._item = &item;
-    // An item inside the view of another element is deleted together with that view.
-    const bool isInsideView = Closest(item.parentItem()) != nullptr;
-    element._ownsItem = !isInsideView;
+    // Only the root item of a view is owned by its element. The named items inside are deleted together with
+    // the root item. No item around the root item has an element yet, because View::Create only moves the
+    // root item to its final parent later.
+    const bool isRootItem = Closest(item.parentItem()) == nullptr;
+    element._ownsItem = isRootItem;
+    // The last known state of the object, with which later changes are compared.
     element._parent = object.Parent();
     element._isShown = object.ActiveSelf();
+
     element.Anchor = ReadPoint(item, "anchor", element.Anchor);
     element.Pivot = ReadPoint(item, "pivot", element.Pivot);
     element.WatchHierarchy();
     Elements()[&item] = &element;
+    // If the item is deleted before its object, the element stays, but without an item.
     const void* key = &item;  // only the address, since the item can no longer be used in the handler below
     QObject::connect(&item, &QObject::destroyed, [key] {
         const auto entry = Elements().extract(key);

@@ -27,7 +27,8 @@ public:
     // is null, or if neither the object nor any of its parents has an item.
     static QQuickItem& ParentItemIn(const GameObject* object);
 
-    // Interactable and TakesTouches also apply to all items inside this item.
+    // Both also apply to all items inside this item. Widget::SetInteractable and Widget::SetTakesTouches
+    // describe what they do.
     bool Interactable = true;
     bool TakesTouches = true;
 

@@ -16,7 +16,7 @@ public:
     QVariantList Components;
 
     // Calls the functions that game code has added with Widget::When for this name. If the item has none,
-    // calls those of the closest item around it that has any.
+    // calls those of the closest item around it that has functions for this name.
     Q_INVOKABLE void call(const QString& name);
 
     static Game* qmlAttachedProperties(QObject* item) { return new Game(item); }

@@ -235,7 +235,8 @@ void KeyFocus::Close(MenuArea& menu) {
     std::erase(_menus, &menu);
     if (isTopmost) _pressPauseSeconds = 0;  // the pause belonged to this menu
     // When the topmost menu closes, the focus returns to where it was before that menu opened, even if the
-    // player has moved it to another menu meanwhile.
+    // player has moved it to another menu meanwhile. When a menu below closes, a focus in another menu
+    // stays there.
     if (isTopmost || !isFocusInOtherMenu) {
         ResetFocus();
         _mustRestoreFocus = true;  // the next UpdateFocus does that
@@ -264,8 +265,8 @@ void KeyFocus::UpdateActions() {
     Post(MenuEvent{.IsOpen = isOpen});
 }
 
-// Returns the open menus, the topmost one first. If the topmost one is an open dropdown list or another part
-// of a menu, returns only that one, since the focus can't leave it.
+// Returns the open menus, the topmost one first. If the topmost one is only a part of another menu, such as
+// an open dropdown list, returns only that one, since the focus can't leave it.
 std::vector<const MenuArea*> KeyFocus::MenusFromTop() const {
     std::vector<const MenuArea*> menus(_menus.rbegin(), _menus.rend());
     if (!menus.empty() && menus.front()->IsPart()) menus.resize(1);
@@ -415,9 +416,9 @@ static bool MayLeadUp(const QQuickItem& from, const QQuickItem& to) {
     return true;
 }
 
-// Returns the item to which a direction leads from the focused one, or null. Left and Right only lead to an
-// item in a menu with `Aside` if that item is level with the focused one. Otherwise, the focus would jump
-// from the end of a row to a menu in a corner above the row.
+// Returns the item to which a direction leads from the focused one, or null. Left and Right only lead into a
+// menu that is marked as `Aside`, such as one in a corner, if the item there is level with the focused one.
+// Otherwise, the focus would jump from the end of a row to a menu in a corner above the row.
 TouchArea* KeyFocus::NextInDirection(QPointF direction) const {
     const QRectF from = RectOnCanvas(*_focused);
     const ScrollArea* list = ListAround(*_focused);

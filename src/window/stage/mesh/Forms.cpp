@@ -247,22 +247,28 @@ std::vector<QVector2D> NormalsOf(const std::vector<QVector2D>& outline) {
 
 // A row of vertices around the whole plate.
 struct PlateEdgeRow {
-    float angle;    // of its normals: 0 faces forwards, Pi / 2 away from the plate, and Pi backwards
-    float centerZ;  // the z around which the edge is rounded
+    float normalAngle;      // 0 if the normals face forwards, Pi / 2 away from the plate, and Pi backwards
+    float roundingCenterZ;  // the z of the centre of the quarter circle to which the row belongs
 };
 
-// Returns the rows that form the edge of a plate, from the front to the back.
+// Returns the rows that form the edge of a plate, from the front to the back. A rounded edge consists of two
+// quarter circles: from the front of the plate to its side, and from there to its back.
 std::vector<PlateEdgeRow> RowsOfPlateEdge(const Mesh& mesh, float thickness, float edgeRadius) {
     constexpr float forwards = 0, outwards = Pi / 2;
     const float frontZ = thickness / 2, backZ = -frontZ;
     const bool isSharp = edgeRadius <= 0;
-    if (isSharp) return {{.angle = outwards, .centerZ = frontZ}, {.angle = outwards, .centerZ = backZ}};
+    if (isSharp)
+        return {{.normalAngle = outwards, .roundingCenterZ = frontZ},
+            {.normalAngle = outwards, .roundingCenterZ = backZ}};
 
     std::vector<PlateEdgeRow> rows;
+    // The edges of plates have about half as many segments as those of boxes.
     const int segments = std::max(2, SegmentsPerQuarter(mesh, edgeRadius) / 2);
     const auto addQuarterCircle = [&](float startAngle, float centerZ) {
-        for (int i = 0; i <= segments; ++i)
-            rows.push_back({.angle = startAngle + Pi / 2 * float(i) / float(segments), .centerZ = centerZ});
+        for (int i = 0; i <= segments; ++i) {
+            const float angle = startAngle + Pi / 2 * float(i) / float(segments);
+            rows.push_back({.normalAngle = angle, .roundingCenterZ = centerZ});
+        }
     };
     addQuarterCircle(forwards, frontZ - edgeRadius);
     addQuarterCircle(outwards, backZ + edgeRadius);

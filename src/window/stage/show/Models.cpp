@@ -50,7 +50,8 @@ void Models::Show(const Camera& camera) {
         const float margin = _shown.contains(visual) ? DisappearMargin : AppearMargin;
         if (!IsNear(camera, *visual, margin) || IsUnseen(*visual)) continue;
         ShownVisual& shown = _shown[visual];
-        // `shown.visual` is null if the entry is new or belonged to a destroyed visual with the same address.
+        // `_shown` finds entries by the address of the visual, which can be that of a destroyed visual. The
+        // entry is then still there, but its reference `shown.visual` is null, as in a new entry.
         const bool needsOtherModel = shown.visual != visual || shown.asset != visual->Asset();
         if (needsOtherModel) {
             ReleaseModel(shown);

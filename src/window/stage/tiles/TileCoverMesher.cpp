@@ -27,15 +27,20 @@ TileCoverMesher::TileCoverMesher(Mesh& mesh, const TileStyle& style, QVector2D d
     : _mesh(mesh),
       _firstVertex(uint32_t(mesh.VertexCount())),
       _direction(direction),
-      _rounding(style.CoverHeight * 0.45f) {
+      _edgeRadius(style.CoverHeight * 0.45f) {  // nearly half of the height, so the front is almost round
+    // Sets the colour of the vertices that the other functions add.
+    mesh.Paint(style.Cover);
+
+    // The profile is the cross-section of the cover: x is the depth, and y is the height. It consists of
+    // three rounded edges: the lower front, the upper front and the upper back one. The lower back edge is
+    // left out, since the ground hides it from the camera.
     const float front = style.Depth / 2 + Overhang, back = -front;
     const float top = TopOverhang, bottom = -style.CoverHeight;  // relative to the top of the tile
+    // The directions in which the surface faces at the ends of an edge, in degrees.
     constexpr float down = -90, forwards = 0, up = 90, backwards = 180;
-    AddArcToProfile({front - _rounding, bottom + _rounding}, down, forwards);
-    AddArcToProfile({front - _rounding, top - _rounding}, forwards, up);
-    AddArcToProfile({back + _rounding, top - _rounding}, up, backwards);
-    // The profile has no lower back edge, since the ground hides it from the camera.
-    mesh.Paint(style.Cover);
+    AddArcToProfile({front - _edgeRadius, bottom + _edgeRadius}, down, forwards);
+    AddArcToProfile({front - _edgeRadius, top - _edgeRadius}, forwards, up);
+    AddArcToProfile({back + _edgeRadius, top - _edgeRadius}, up, backwards);
 }
 
 // Adds a rounded corner to the cross-section of the cover. The surface faces in the direction `startAngle` at
@@ -44,7 +49,7 @@ void TileCoverMesher::AddArcToProfile(QVector2D center, float startAngle, float 
     for (int step = 0; step <= RoundingSteps; ++step) {
         const float angle = Radians(std::lerp(startAngle, endAngle, float(step) / RoundingSteps));
         const QVector2D normal(std::cos(angle), std::sin(angle));
-        _profile.push_back({center + normal * _rounding, normal});
+        _profile.push_back({center + normal * _edgeRadius, normal});
     }
 }
 
@@ -72,8 +77,8 @@ void TileCoverMesher::AddRoundedRightEnd(QVector2D position) {
 void TileCoverMesher::AddRoundedSection(QVector2D endPosition, int step, Side side) {
     const float angle = Radians(90 * float(step) / RoundingSteps);
     const float outwards = side == Side::Right ? 1 : -1;
-    const float distance = Overhang - _rounding + _rounding * std::sin(angle);
-    const float inset = _rounding * (1 - std::cos(angle));
+    const float distance = Overhang - _edgeRadius + _edgeRadius * std::sin(angle);
+    const float inset = _edgeRadius * (1 - std::cos(angle));
     const float normalAlong = std::sin(angle) * 0.999f;  // below 1, so that the normal keeps a direction
     AddSection(endPosition + _direction * distance * outwards, TurnedLeft(_direction), inset,
         normalAlong * outwards);

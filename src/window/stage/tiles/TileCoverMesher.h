@@ -36,7 +36,7 @@ private:
     Mesh& _mesh;
     const uint32_t _firstVertex;
     const QVector2D _direction;
-    const float _rounding;  // the radius of the edges
+    const float _edgeRadius;
     // The cross-section of the cover, from the bottom of the front over the top to the back.
     std::vector<ProfilePoint> _profile;
 };

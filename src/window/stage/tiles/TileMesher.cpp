@@ -283,7 +283,8 @@ void TileMesher::AddDrops(Mesh& mesh, Vector2Int cell) const {
     const QVector2D direction = top.Direction();
     const float topLength = Cell / direction.x();
     const auto slopeAngle = float(std::atan2(direction.y(), direction.x()) * 180 / std::numbers::pi);
-    // Each drop hangs from the middle of its half of the top.
+    // One drop hangs in the middle of the left half of the tile's top, the other in the middle of the right
+    // half.
     const struct {
         float positionOnTop;  // from 0, the left end, to 1, the right end
         Trait widthTrait, lengthTrait;

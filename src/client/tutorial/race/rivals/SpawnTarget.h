@@ -5,7 +5,8 @@
 
 namespace Orvanta {
 
-// A place in the race, which can depend on where the player's runner is.
+// Determines where a tutorial spawns a runner or highlights cells of the level. `sourcePosition` and
+// `sourceRotation` are those of the player's runner.
 class SpawnTarget : public Component {
 public:
     virtual Vector3 GetTargetPosition(Vector3 sourcePosition) const = 0;
