@@ -52,9 +52,9 @@ Task<> AuthManager::UseExternalAccount(const Pluggable<AccountProvider>& provide
     Analytics::LogEvent(Format(isLink ? "ov_auth_{0}_link" : "ov_auth_{0}_signin", request.provider()));
 }
 
-// Stores the secret with which the request has opened the game account. If this account is linked to an
-// external account, stores the secret as that of the linked account, and otherwise as that of the device
-// account.
+// Stores the secret of the account to which the player has just signed in. For each backend, this device can
+// have two files with secrets: one for a linked account, which an external account opens too, and one for the
+// device account. If an account has been linked or unlinked, its secret is moved to the other file.
 static void StoreSecret(const std::string& backendName, const identity::SignInRequest& request,
     const identity::SignInResponse& response) {
     const bool isNewSecret = !request.provider().empty() && !request.link();
@@ -164,8 +164,8 @@ void AuthManager::SignOutOfDevice() {
 bool AuthManager::AccountStaysOnDevice() const {
     const std::string backendName = CurrentBackendName();
     if (!HasLinkedAccount(backendName)) return true;
-    // SignOutOfDevice removes the linked account, with one exception: if players can't sign in with Google
-    // here, the linked account becomes the device account, unless there already is one.
+    // SignOutOfDevice removes the linked account, unless it can become the device account. That is the case
+    // if Google sign-in isn't available and this device has no device account yet.
     return !GoogleAccounts->IsAvailable() && !HasAccountSecret(backendName);
 }
 

@@ -52,7 +52,8 @@ public:
     // again. So the current account becomes the device account. If this device already has a device account,
     // the current account is removed all the same.
     void SignOutOfDevice();
-    // Returns whether the next player on this device would get the current account after SignOutOfDevice.
+    // Returns whether the current account would stay on this device after SignOutOfDevice, so that the next
+    // player would get it.
     bool AccountStaysOnDevice() const;
 
     bool IsSignedIn() const { return !_userId.empty(); }

@@ -31,7 +31,7 @@ Task<BackendLink::ResponsePtr> BackendLink::CallUntyped(const char* path, Reques
         CallWithRetry(path, std::move(request), responsePrototype, std::move(headers), attempts.Token());
     const Task<> timeLimit = UnscaledDelay(timeout);
     const Task<size_t> responseOrTimeout = FirstOf(response, timeLimit, cancel);
-    // FirstOf accepts only one cancel token. Cancellable adds the other one.
+    // FirstOf accepts only one cancel token. With Cancellable, `otherCancel` ends the wait too.
     const Task<> cancellableByEither = Cancellable(responseOrTimeout, otherCancel);
     co_await cancellableByEither;
     constexpr size_t indexOfTimeLimit = 1;

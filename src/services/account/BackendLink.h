@@ -30,7 +30,7 @@ public:
     // Loads the certificates of all regions. Call this before the game uses a server's content. That content
     // takes the place of the folders in ORVANTA_CONTENT, which may contain certificates.
     void LoadCertificates();
-    // Stops the game's own backend. The next call starts a new one, which reads the current content.
+    // Stops the game's own backend. The next request to it starts a new one, which reads the current content.
     void StopOwnBackend() { _ownBackend = nullptr; }
 
     // Sends a request and returns the response. Throws an RpcError if there is none after 30 seconds.

@@ -59,9 +59,9 @@ static UserData ReadAccount(const Commons::UserState& state) {
 // current account comes from a call that began later.
 void FrontendServiceClient::UpdateAccount(const Commons::UserState& state, int64_t callNumber) {
     UserData account = ReadAccount(state);
-    // If this call began before the current account arrived, the backend may have handled this call before or
-    // after the one that returned the current account. So it's unknown which account is newer, and the
-    // account must be fetched again.
+    // If this call began before the response with the current account arrived, the two calls overlapped, and
+    // the backend may have handled them in either order. So the account in this response may be older or
+    // newer than the current one, and must be fetched again.
     const bool beganBeforeCurrentAccountArrived = callNumber <= _lastCallNumberWhenAccountArrived;
     if (beganBeforeCurrentAccountArrived) _isMaybeOutdated = true;
 

@@ -54,8 +54,8 @@ public:
     Task<> Sync();
     Task<> TrySync();  // like Sync, but logs an RpcError instead of throwing it
     // Like Sync, but runs at most once per minute. Call this when a countdown in the account has ended. If
-    // the device's clock is fast, the countdown still looks ended after the sync. Without the limit, the next
-    // sync would start at once.
+    // the device's clock is ahead of the backend's, the countdown has ended on the device, but not yet for
+    // the backend. Without the limit, the game would then sync again and again.
     void SyncOncePerMinute();
     Task<Frontend::ClaimRewardsResponse> ClaimRewards(const std::vector<std::string>& taskIds);
 

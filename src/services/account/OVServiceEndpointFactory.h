@@ -16,7 +16,8 @@ void SetCurrentRegion(std::string_view region);
 // Makes later calls use a home server instead of the regions' backends. A home server is a backend that
 // somebody runs for others with --open. The address is like "192.168.0.7" or "192.168.0.7:8200".
 void SetHomeServer(const std::string& address);
-// Returns the URL of the home server, such as "https://192.168.0.7:8100". Empty if the game uses none.
+// Returns the URL of the home server (see SetHomeServer), such as "https://192.168.0.7:8100". Empty if the
+// game uses none.
 const std::string& HomeServer();
 
 }  // namespace Orvanta::OVServiceEndpointFactory

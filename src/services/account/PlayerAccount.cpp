@@ -133,7 +133,8 @@ Task<LifeResult> PlayerAccount::RequestSpawn(MatchType match, bool isFirstSpawn)
         co_return LifeResult::Granted;
     } catch (const std::exception& error) {
         const auto* rpcError = dynamic_cast<const RpcError*>(&error);
-        // The last life may have been used in another window of the game or on another device.
+        // The backend rejects the call if no life is left. The game may still show a life that the player has
+        // used in another window or on another device.
         const bool hasNoLife = rpcError && rpcError->Code == StatusCode::FailedPrecondition;
         if (hasNoLife) co_return LifeResult::NoneLeft;
         LogCurrentException("Can't use a life");

@@ -62,8 +62,8 @@ public:
 private:
     Task<> CacheStages();
 
-    // Sorts the stages of a theme by id. The prologue also includes the stages of the theme FirstRun, which
-    // come after its own.
+    // Sorts the stages of a theme by id. The theme Prologue also includes the stages of the theme FirstRun,
+    // which come last.
     struct PlayingOrder {
         bool operator()(const std::string& a, const std::string& b) const {
             return std::pair(a.starts_with("FirstRun"), a) < std::pair(b.starts_with("FirstRun"), b);

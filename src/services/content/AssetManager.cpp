@@ -62,8 +62,8 @@ std::set<std::string> ReuseLocalFiles(const FetchedFolder& folder, const Catalog
             missingFiles.insert(path);
             missingBytes += file.Size;
         }
-        // The free space is checked after each file, because a reused file also takes up space if the file
-        // system can't link it.
+        // A reused file takes up space too if it must be copied, because the file system can't link it. So
+        // the free space is checked after each file.
         RequireFreeSpace(missingBytes);
     }
     return missingFiles;
@@ -229,7 +229,8 @@ Task<bool> AssetManager::HasChanged() const {
 }
 
 // Like LoadContent, but throws an error if a server's files cause problems. Ignores problems that existed
-// before: they may come from the game's own tables, which LoadContent always loads too.
+// before this call: they may come from the game's own tables, which LoadContent loads together with the
+// server's files.
 static void LoadContentOrThrow(const std::string& folder) {
     const std::vector<std::string> previousProblems = DataManager::Problems();
     const auto isOldProblem = [&](const std::string& problem) {
@@ -247,6 +248,8 @@ static void LoadContentOrThrow(const std::string& folder) {
 // Calls LoadContentOrThrow. If that fails, restores the previous content and throws UnusableContent.
 void AssetManager::UseFolder(const std::string& folder) {
     if (folder == _currentFolder) return;
+    // The folders of ORVANTA_CONTENT may contain certificates, so load these before a server's content takes
+    // the place of the folders.
     BackendLink::Instance().LoadCertificates();
     try {
         LoadContentOrThrow(folder);

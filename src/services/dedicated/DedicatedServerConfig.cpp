@@ -32,7 +32,7 @@ std::vector<std::pair<std::string, std::string>> CommandLineUtils::GetArgumentLi
 
 namespace {
 
-// Accepts the name of the constant or its number.
+// Accepts the name of a StageType or its number.
 StageType ParseStage(const std::string& text) {
     using enum StageType;
     for (const auto stage : {Unknown, Prod})

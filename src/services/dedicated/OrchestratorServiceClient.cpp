@@ -227,8 +227,9 @@ NetworkRoomInfo OrchestratorServiceClient::AssignedRoom() const {
         .PreferCdn = true};
 }
 
-// Waits much longer than a backend needs for a restart. If the backend still doesn't respond then, it was
-// probably started by a player's game, and has ended with that game.
+// Returns when there have been no players and no response from the backend for 80 seconds. A restart of the
+// backend takes much less time. So the backend was probably started by a player's game, and has ended with
+// it.
 Task<> OrchestratorServiceClient::UntilAbandoned() const {
     constexpr double interval = 10, timeout = 80;  // seconds
     double lastTimeNeeded = Time().UnscaledNow();

@@ -28,8 +28,9 @@ namespace {
 constexpr std::string_view DraftExtension = ".draft";
 
 const PerGameInstance<MapChoice> chosenMap;
-// The checksums of the versions of the open map that this editor has opened or uploaded. Save replaces only
-// these versions in the map store.
+// The checksums of versions of the open map that this editor has opened or uploaded. Save replaces a map in
+// the store only if it has one of these checksums, so that changes that were saved elsewhere aren't
+// overwritten.
 const PerGameInstance<std::vector<std::string>> knownChecksums;
 
 const std::string& PlayerId() {

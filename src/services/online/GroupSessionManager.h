@@ -34,12 +34,12 @@ public:
     Task<> InviteGroup(std::string runnerTag);  // creates a party if the player is in none
     Task<> RespondInviteGroup(std::string groupName, bool isAccept);
 
-    void OpenGroup();   // connects to the party that the account names
+    void OpenGroup();   // connects to the party whose id is in the player's account
     void CloseGroup();  // disconnects; the player stays a member
     // Disconnects from a party that the player has left. Also prevents the lobby from announcing later that
     // the player was removed from the party.
     void Forget();
-    // Opens the party that the account names, and closes another party that is open.
+    // Connects to the party whose id is in the player's account, and disconnects from any other party.
     void SwitchToPartyOfAccount();
 
     // Returns the map that the host has chosen, or an empty entry.

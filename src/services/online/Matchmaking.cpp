@@ -28,7 +28,7 @@ NetworkRoomInfo RoomOf(const Frontend::MatchmakeResponse& match, ModeType mode) 
 // Keeps the stream open until the backend ends it. Otherwise, the stream would be cancelled when its last
 // copy is destroyed, as if the player had given up. Ignores errors, since the match has already been found.
 template <class Stream>
-Task<> LetBackendEnd(Stream stream) try {
+Task<> KeepOpenUntilBackendEnds(Stream stream) try {
     for (;;) {
         const auto read = stream.Read();
         const auto message = co_await read;
@@ -47,9 +47,10 @@ Task<> Send(Stream stream, Request request) {
     }
 }
 
-// Returns the next match that the backend sends. Until then, responds to the backend's latency checks.
+// Returns the next match that the backend sends. Until then, responds to each latency check of the backend by
+// sending `request` again.
 template <class Request>
-Task<Frontend::MatchmakeResponse> ReadMatch(
+Task<Frontend::MatchmakeResponse> WaitForMatch(
     DuplexStream<Request, Frontend::MatchmakeResponse> stream, Request request, CancelToken cancel) {
     for (;;) {
         const auto read = stream.Read(cancel);
@@ -69,18 +70,17 @@ Task<NetworkRoomInfo> FindRoom(StreamCall<Request, Frontend::MatchmakeResponse> 
     auto stream = opening.Result();
     Send(stream, request);
     for (;;) {
-        const auto read = ReadMatch(stream, request, cancel);
+        const auto read = WaitForMatch(stream, request, cancel);
         const Frontend::MatchmakeResponse match = co_await read;
+        stream.CompleteWriting();  // a match was found, so the client has nothing more to send
         const bool isRoomOpen = !match.roomid().empty();
         if (isRoomOpen) {
-            stream.CompleteWriting();
-            LetBackendEnd(stream);
+            KeepOpenUntilBackendEnds(stream);
             co_return RoomOf(match, mode);
         }
-        // This response only says that a match was found. The backend sends another one when the room is
-        // open.
+        // The game server hasn't opened the match's room yet. The backend sends the match again when the room
+        // is open.
         if (onMatched) onMatched();
-        stream.CompleteWriting();
     }
 }
 
@@ -118,7 +118,7 @@ Task<NetworkRoomInfo> WaitForGroupMatchmake(CancelToken cancel) {
     const std::optional<Frontend::WaitForGroupMatchmakeResponse> match = co_await read;
     if (!match) throw RpcError(StatusCode::NotFound, "the host has found no race");
     stream.CompleteWriting();
-    LetBackendEnd(stream);
+    KeepOpenUntilBackendEnds(stream);
     co_return RoomOf(match->response(), ModeType::Main);
 }
 

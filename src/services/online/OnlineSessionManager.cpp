@@ -116,14 +116,17 @@ void HandleNotification(const Frontend::SessionResponse& notification) {
     }
 }
 
-// Fetches what has changed while the stream was disconnected.
+// Called after a reconnect, because the client has received no notifications while it was disconnected.
+// Fetches the account. In the lobby, then also starts to fetch the statuses of the friends, the invitations
+// and the friend requests.
 Task<> FetchMissedChanges() {
-    // If the game's own backend accepts connections but hangs, this call makes BackendLink restart it.
-    const Task<> account = FrontendServiceClient::Instance().Sync();
+    // The account is fetched first, and also outside of the lobby: if the game's own backend accepts
+    // connections but hangs, this call makes BackendLink restart it.
+    const Task<> accountSync = FrontendServiceClient::Instance().Sync();
     try {
-        co_await account;
+        co_await accountSync;
     } catch (const RpcError&) {
-        co_return;  // if the stream fails too, this function is called after the next reconnect
+        co_return;  // the changes are fetched after the next reconnect, or when the lobby opens again
     }
     if (GameSceneManager::CurrentSceneType() != SceneType::LOBBY) co_return;
     GroupRunnerManager& runners = GroupRunnerManager::Instance();

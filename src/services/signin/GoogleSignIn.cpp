@@ -83,7 +83,7 @@ static bool IsOpen(const std::string& region) {
 }
 
 // Returns whether the player's region has a GoogleClientId. If the player hasn't chosen a region yet, it is
-// enough that one of the open regions has a GoogleClientId.
+// enough that one of the regions that players can choose has a GoogleClientId.
 bool GoogleSignIn::IsAvailable() {
     const bool mustChooseRegion = !AuthManager::Instance().IsSignedIn() &&
                                   OVServiceEndpointFactory::HomeServer().empty() &&

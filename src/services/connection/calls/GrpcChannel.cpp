@@ -38,22 +38,21 @@ CallHeaders WithCallId(CallHeaders headers) {
 
 // Starts the call. When the call has ended, completes `done` on the main thread, unless the caller has
 // destroyed `done` by then.
-void Start(const std::shared_ptr<PendingCall>& call, const std::shared_ptr<grpc::Channel>& channel,
-    const char* path, const std::shared_ptr<TaskSource<>>& done) {
-    detail::OpenCalls& openCalls = detail::CallsOfGame();
-    openCalls.Add(call);  // keeps the call alive until Remove
+void Start(PendingCall& call, const std::shared_ptr<grpc::Channel>& channel, const char* path,
+    const std::shared_ptr<TaskSource<>>& done) {
     // gRPC's threads destroy copies of these two functions, but only the main thread may destroy `done`. So
     // the functions only have a weak pointer to it.
     const auto completeDone = [weakDone = std::weak_ptr(done)] {
-        if (const auto source = weakDone.lock()) source->Set();
+        if (const auto existingDone = weakDone.lock()) existingDone->Set();
     };
-    const auto onResponse = [&openCalls, &endedCall = *call, completeDone](const grpc::Status& status) {
-        endedCall.SetResult(status);
+    detail::OpenCalls& openCalls = detail::CallsOfGame();
+    const auto onResponse = [&openCalls, &call, completeDone](const grpc::Status& status) {
+        call.SetResult(status);
         openCalls.RunOnMainThread(completeDone);
-        openCalls.Remove(endedCall);
+        openCalls.Remove(call);
     };
     grpc::GenericStub(channel).UnaryCall(
-        &call->Context, path, {}, &call->RequestBytes, &call->ResponseBytes, onResponse);
+        &call.Context, path, {}, &call.RequestBytes, &call.ResponseBytes, onResponse);
 }
 
 }  // namespace
@@ -71,7 +70,8 @@ Task<> GrpcChannel::CallUntyped(const char* path, const Message& request, std::s
     call->Response = std::move(response);  // filled if the call succeeds
 
     const auto done = std::make_shared<TaskSource<>>(cancel);
-    Start(call, _channel, path, done);
+    detail::CallsOfGame().Add(call);  // keeps the call alive until gRPC has ended it
+    Start(*call, _channel, path, done);
     const AtScopeExit cancelIfUnfinished([&call] { call->Cancel(); });
     co_await *done;
     if (const std::exception_ptr error = detail::ErrorOf(call->Status)) std::rethrow_exception(error);
