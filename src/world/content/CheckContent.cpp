@@ -62,8 +62,8 @@ public:
     }
 
 private:
-    // Checks a scene that replaces one of the game's own. If the original has a GameSceneBase, the new scene
-    // needs one too, because the game can't switch to it otherwise.
+    // Checks a scene that replaces one of the game's own scenes. If the original has a GameSceneBase, the new
+    // scene needs one too, because the game can't switch to it otherwise.
     static void CheckScene(const std::string& key) {
         const std::string originalFile = Format("{0}/{1}.scene.json", FolderNearProgram("content"), key);
         if (!FileExists(originalFile)) return;

@@ -90,8 +90,8 @@ protected:
     // skill's "explosion_size".
     void Explode(OwnerImmunity immunity = OwnerImmunity::AsInTable);
     bool HasAnyBuff(const Agent& target, const BuffList& buffs) const;
-    // Returns the buffs that the skill's list "buffs" has for a target. In each entry of the list, the field
-    // `idField` contains the id of a buff, and `durationField` its duration in seconds.
+    // Returns the buffs from the skill's list "buffs", ready to be applied to `target`. In each entry of the
+    // list, the field `idField` contains the id of a buff, and `durationField` its duration in seconds.
     BuffList BuffsFor(const Agent& target, std::string_view idField = "buff_id",
         std::string_view durationField = "buff_duration") const;
     // Gives the owner buffs from the skill's list "buffs". BuffsFor explains the parameters.

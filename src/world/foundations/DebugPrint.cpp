@@ -61,10 +61,10 @@ void DebugPrint::Init(bool forced) {
     _settingFile = DataFolder() + "/DebugSetting.txt";
     _historyFolder = DataFolder() + "/DebugHistory";
     if (requestedTags) _setting.Tag = requestedTags;
-    const DebugSetting initialSetting = _setting;
-    // Write the requested tags to the settings file, because ReloadSetting applies the settings from there
-    // and posts them for listeners. Replacing the file also resets its other settings, such as an old
-    // "Debug = False", which would hide the requested lines.
+    const DebugSetting requestedSetting = _setting;
+    // ORVANTA_LOG takes precedence over the settings file, so replace the file. ReloadSetting then reads the
+    // requested tags from it, and posts them for listeners. Replacing the file also resets its other
+    // settings, such as an old "Debug = False", which would hide the requested lines.
     try {
         if (requestedTags || !FileExists(_settingFile)) ReplaceFile(_settingFile, _setting.ToText());
         DeleteFolder(_historyFolder);
@@ -73,9 +73,8 @@ void DebugPrint::Init(bool forced) {
         LogFileError(error);
     }
     ReloadSetting();
-    // If the file couldn't be replaced, ReloadSetting has just read the settings of an earlier run. Restore
-    // the requested ones.
-    if (requestedTags) _setting = initialSetting;
+    // If the file couldn't be replaced, ReloadSetting has read the settings of an earlier run instead.
+    if (requestedTags) _setting = requestedSetting;
 }
 
 void DebugPrint::Add(LogLevel level, LogTag tag, std::string_view message) {

@@ -134,7 +134,7 @@ bool GameManager::SessionEndsByItself() {
 }
 
 // Reports that the player has left a solo run, so that the next try costs a life. If a run ends unexpectedly,
-// for example by a crash, it isn't reported, and the player can repeat it.
+// for example by a crash, it isn't reported, and the next try is free.
 static Task<> ReportAbandonedRun(NetworkRoomInfo room) {
     try {
         const Task<> report = Account->PostRecord({.MatchType = room.MatchType, .MapDocId = room.MapDocId});

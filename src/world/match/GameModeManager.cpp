@@ -42,12 +42,15 @@ static void SetCameraMode(CameraMode mode) {
 // DeadZoneController) and the clock in levels that don't use them. In other levels, both start with the race.
 void GameModeManager::SetLevelMode(const UserLevelData& level) {
     _modeType = level.ModeType;
+    // In Goal mode, a player's index in ActivePlayers decides the starting place. Shift the places by a
+    // random number, so that a player who races with bots doesn't always start in front.
     if (_modeType == Goal) _startPlaceShift = size_t(RulesRandom().Int(0, PlacesAtSpawnPoint));
-    const bool hasDeadZone = _modeType == Main && level.DeadZoneOn;
+    const bool isBattleRun = _modeType == Main;
+    const bool hasDeadZone = isBattleRun && level.DeadZoneOn;
     if (!hasDeadZone) DeadZoneEvent::Trigger(DeadZoneEvent::E::Off);
-    // In a battle run (Main), the runners get too far apart for a shared camera, so the level's camera
-    // setting is ignored.
-    SetCameraMode(_modeType == Main ? CameraMode::Personal : level.CameraMode);
+    // In a battle run, the runners get too far apart for a shared camera, so the level's camera setting is
+    // ignored.
+    SetCameraMode(isBattleRun ? CameraMode::Personal : level.CameraMode);
     const bool isSinglePlayer = PlayerManager::ActivePlayerCount() < 2;
     const bool showsClock = _modeType == CrownChaser || (_modeType == TimeAttack && isSinglePlayer);
     if (!showsClock) RoundTimerUIEvent::Trigger(RoundTimerUIEvent::E::Off);

@@ -87,8 +87,9 @@ std::vector<DeckItemNetworkStruct> MakeDeck(int upgrades) {
     return deck;
 }
 
-// For players without a rating, each level of a runner or of mastery counts as this much rating. Players at
-// level 2 get bots of the tier SemiPro1, players at level 20 bots of the tier LyrithDasher.
+// For players without a rating, the strength of the bots depends on the average level of their runners or
+// their average mastery level, whichever is higher. Each level above 1 counts as this much rating. So at
+// level 2, players get bots of the tier SemiPro1, and at level 20 bots of the tier LyrithDasher.
 constexpr float MmrPerLevel = 4.9f;
 
 // Returns the strength of bots for these players. It depends on the players' rating if `ranked` is true,

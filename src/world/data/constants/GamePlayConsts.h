@@ -58,8 +58,9 @@ struct GamePlayValues {
     float ShrinkingZoomOutSpeed = Column("shrinking_zoom_out_speed");
     float MinimumPlayerScreenY = Column("minimum_player_screen_y");  // from 0, the top of the screen, to 1
     float MaximumPlayerScreenY = Column("maximum_player_screen_y");
-    // While the dead zone shrinks, the camera moves the runners up on the screen, from MaximumPlayerScreenY
-    // towards MinimumPlayerScreenY. Per second, it covers this share of the remaining distance.
+    // While the dead zone shrinks, a shared camera slowly moves the runners up on the screen, from
+    // MaximumPlayerScreenY to MinimumPlayerScreenY. This is the speed of the movement: the share of the
+    // remaining distance that the runners move per second.
     float PlayerScreenYLerpSpeed = Column("player_screen_y_lerp_speed").Default(0);
     float CameraFramingScreenYSpeed = Column("camera_framing_screen_y_speed");
     float PersonalcamMinimumZoomDistance = Column("personalcam_minimum_zoom_distance");

@@ -12,8 +12,8 @@ struct StageInfo {
     std::string Region = Column("region").Filled();
     StageType Stage = Column("stage");
     std::string NetRegion = Column("net_region");  // the region's name in matches
-    // The address of the backend, such as https://play.example.org:8100. If it's empty, the game starts its
-    // own backend.
+    // The address at which clients reach the backend, such as https://play.example.org:8100. If it's empty,
+    // the game starts its own backend.
     std::string FrontendAddr = Column("frontend_addr");
     // The certificate that authenticates the backend, such as "certificates/world" for the file
     // content/certificates/world.pem. If it's empty, the certificate authorities of the system are trusted.

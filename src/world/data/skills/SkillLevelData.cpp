@@ -12,7 +12,7 @@ namespace Orvanta {
 
 namespace {
 
-// The format of certain skill parameters, and the names of these parameters.
+// A group of skill parameters whose values have the same format.
 struct ParameterKind {
     std::string_view Names;               // separated by blanks
     std::string_view Expected;            // describes valid values in error messages
@@ -155,7 +155,7 @@ public:
 private:
     using Skills = Dictionary<int, SkillLevels>;
 
-    // Adds the parameter in this row to its skill.
+    // Adds `parameter`, which was read from this row, to its skill.
     static void AddRow(const Sheet& sheet, size_t row, const SkillParameter& parameter, Skills& skills,
         SheetReport& report) {
         const std::string location = Format("{0}: {1}", sheet.Location(row), parameter.Path);

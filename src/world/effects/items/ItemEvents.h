@@ -27,7 +27,8 @@ struct ItemManagerEvent {
     static void Trigger(E type, int itemId, int itemLevel, int itemCount, Orvanta::PlayerRef player) {
         Post(ItemManagerEvent{type, itemId, itemLevel, itemCount, player});
     }
-    // Posts an event that names no item, such as Acquire.
+    // Posts an event without an ItemID. For example, Acquire needs none, because the runner gets a random
+    // item.
     static void Trigger(E type, Orvanta::PlayerRef player) {
         Post(ItemManagerEvent{.EventType = type, .PlayerRef = player});
     }

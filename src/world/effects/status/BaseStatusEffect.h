@@ -42,7 +42,8 @@ public:
     virtual bool Resurrect() { return false; }
     const ObjectActionLocalData& Data() const { return _data; }
 
-    // Gives the owner of the effect the buffs with which the skill rewards a successful block.
+    // Gives the owner of the effect the buffs that the skill has as a reward for blocking an attack. The
+    // attacker can also be a runner.
     void OnBlockNpc();
 
 protected:

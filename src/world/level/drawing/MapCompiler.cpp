@@ -307,8 +307,8 @@ private:
         return IsGround(cell) || (kind != _kinds.end() && kind->Settings.Kind == "TouchDropBlock");
     }
 
-    // Places the four runners in a row, unless the legend sets their places (SubPoints). Throws if a runner
-    // would start in the air or inside the ground.
+    // Places the four runners in a row, unless the legend of the drawing sets their places (SubPoints).
+    // Throws if a runner would start in the air or inside the ground.
     void PrepareSpawnPoint(const Drawing::Cell& cell) {
         UserSpawnPointSave& point = _map.SpawnPointSaves.back();
         const bool isSetByLegend = point.SubPoints[0].has_value();

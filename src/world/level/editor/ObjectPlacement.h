@@ -55,7 +55,7 @@ bool IsRailPlacementOnGridAvailable(const EditedMap& map, Vector2Int start, Vect
 // Creates a rail. If it continues another rail, it gets the same speed.
 EditResult CreateRail(EditedMap& map, Vector2Int start, Vector2Int end);
 // Creates a track of rails that leads through the cells in `track`. If this is a single cell, creates one
-// rail that begins there. If one of the rails can't be placed, the rails before it stay.
+// rail that leads from there to the right. If one of the rails can't be placed, the rails before it stay.
 EditResult CreateRails(EditedMap& map, const std::vector<Vector2Int>& track);
 // Extends `track`, which the player is drawing, towards `pointer`, the cell under the pointer. If the pointer
 // goes back, the track gets shorter. If a rail can't be placed, the track ends there, and the reason is

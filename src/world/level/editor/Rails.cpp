@@ -49,8 +49,8 @@ bool DoCross(const Rail& a, const Rail& b) {
     return !isBBesideA && !isABesideB;
 }
 
-// True if an object on `cell` lies on or across the rail, and should therefore ride it. To the left and to
-// the right of this cell, the object covers `cellsOnEachSide` more cells.
+// The object on `cell` also covers `cellsOnEachSide` cells to the left and to the right of this cell. Returns
+// true if the object lies on the rail or across it, and should therefore ride it.
 bool SnapsTo(const Rail& rail, Vector2Int cell, int cellsOnEachSide) {
     const CellArea railArea = CellArea::Between(rail.Start, rail.End);
     const bool isHorizontal = railArea.Size.y == 1;

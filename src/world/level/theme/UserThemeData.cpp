@@ -33,8 +33,8 @@ UserThemeData UserThemeData::FromFile(const AssetFile& file) {
         // values replace those of the base.
         UserThemeData theme = *base;
         ReadValue(from, theme);
-        // A list in the file has replaced the whole list of the base. So the entries that only the base has
-        // are added again.
+        // A list in the file has replaced the whole list of the base theme. So the entries that only the base
+        // theme has are added again.
         AddMissing(theme.Hours, base->Hours, &HourOfDay::Name);
         AddMissing(theme.Hills, base->Hills, &HeightOfHills::Name);
         AddMissing(theme.InteractionData, base->InteractionData, &InteractionData::Type);

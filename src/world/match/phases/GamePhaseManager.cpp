@@ -81,8 +81,8 @@ void GamePhaseManager::EndOverduePhase() {
     if (isStuck) ChangeState(GamePhase::GameResult);
 }
 
-// Calls Enter or Exit of a phase, and waits until it has ended. Logs an error or a timeout instead of
-// throwing it, so that the match goes on.
+// Calls Enter or Exit of a phase, and waits until this function has ended. Logs an error or a timeout instead
+// of throwing it, so that the match goes on.
 static Task<> RunOrLogError(const char* nameInLog, GamePhaseStateMachine& phase,
     Task<> (GamePhaseStateMachine::*enterOrExit)(NetworkRunner&), NetworkRunner& runner) {
     constexpr double maxDuration = 60;  // seconds

@@ -9,7 +9,7 @@
 namespace Orvanta {
 
 // The id of the current match's room, and a number for each of its users. The game doesn't use this struct
-// yet.
+// yet, so the numbers have no meaning.
 struct MatchData {
     std::string RoomId;
     std::map<std::string, int> UserDataList;

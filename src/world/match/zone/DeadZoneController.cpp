@@ -156,8 +156,8 @@ void DeadZoneController::Tick() {
     if (IsOn && HasStateAuthority()) HurtRunnersOutside();
 }
 
-// Called in each tick. Takes health from the runners outside of the zone. If a runner dies from that, the
-// zone starts to shrink at once, unless it is shrinking already.
+// Called in each tick. Takes health from the runners outside of the zone; inside, they are safe. If a runner
+// dies from that, the zone starts to shrink at once, unless it is shrinking already.
 void DeadZoneController::HurtRunnersOutside() {
     const float lostSharePerSecond = DataManager::GamePlay->DeadZoneDamageHpPercent;  // 0.1 is 10 %
     const float lostSharePerTick = lostSharePerSecond / NetworkRunner::TicksPerSecond;

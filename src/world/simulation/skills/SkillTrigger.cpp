@@ -106,7 +106,7 @@ void SkillTrigger::OnRecovered(float previous, float current) {
     if (AreAllSkillsReady()) ShowEffect("VP_vfx_Skill_posible", position);
 }
 
-// Called when a round begins. Ends all cooldowns and resets the gauge.
+// Called when a round begins. In spite of the name StartCoolTime, ends all cooldowns. Also resets the gauge.
 void SkillTrigger::OnEvent(const SkillTriggerEvent& event) {
     if (!HasStateAuthority() || event.EventType != SkillTriggerEvent::E::StartCoolTime) return;
     for (const auto [skillId, cooldown] : _skills) {

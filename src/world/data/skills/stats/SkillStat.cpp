@@ -140,7 +140,8 @@ std::string SkillStat::ParseExpression(std::string_view statValue, std::string_v
         } else if (name == "localize") {
             ReplaceAll(text, tagWithBrackets, LocalizationManager::Get(argument));
         } else if (name == "expression" && !isValueExpression) {
-            // This replaces the whole text, so the remaining tags can't be found in it any more.
+            // Unlike the other tags, [expression] replaces the whole text, and not only itself. The loop
+            // still goes on, to report tags that aren't allowed.
             text = ParseExpression(statValue, _viewStatData->ValueExpression);
         } else {
             DebugPrint::LogError(logTag, "'{0}' can't have [{1}]", expression, tag);

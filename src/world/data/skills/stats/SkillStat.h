@@ -16,7 +16,8 @@ struct SkillViewStatData;
 //
 //     [value]                  the value of the parameter
 //     [localize:unit_seconds]  a text in the player's language
-//     [expression]             the text of value_expression; only allowed in level_compare_expression
+//     [expression]             the text of value_expression; only allowed in level_compare_expression, whose
+//                              whole text it replaces
 class SkillStat {
 public:
     SkillStat(const SkillViewStatData& viewStatData, std::string skillJsonPath)

@@ -32,7 +32,7 @@ public:
     std::vector<StatFindData> GetStatFindData(const Json& buff, const std::string& path) const override;
 
 private:
-    std::vector<StatFindData> FindDurations(const Json& buff, const std::string& path) const;
+    std::vector<StatFindData> FindDurationPaths(const Json& buff, const std::string& path) const;
 };
 
 }  // namespace Orvanta

@@ -10,7 +10,8 @@
 
 namespace Orvanta {
 
-// A crate that breaks when an agent runs into it. The agent stumbles. Strong effects break the crate too.
+// A crate that breaks when an agent runs into it. The agent stumbles. The crate also breaks when it is hit by
+// an effect that destroys objects of its type (see SkillDestructionData).
 class BoxObstacle final : public VanishingObject,
                           public IFromInteractionSave<UserBoxObstacleSave>,
                           public IDestruction {
