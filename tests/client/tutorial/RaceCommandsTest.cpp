@@ -1,12 +1,17 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
+#include "level/objects/TutorialTrigger.h"
 #include "match/hud/WorldEffectTextUIEvent.h"
 #include "match/zone/DeadZoneController.h"
 #include "objects/templates/Template.h"
 #include "race/RacingPlayer.h"
+#include "show/WorldText.h"
 #include "simulation/movement/OVNetworkCharacterController.h"
 #include "simulation/stats/StatsStorage.h"
 #include "tutorial/TutorialCommand.h"
+#include "view/CameraRig.h"
 
 namespace Orvanta {
 namespace {
@@ -95,6 +100,29 @@ TEST(RaceCommands, CompleteWhenTheRunnerSlidesOrRetires) {
     EXPECT_TRUE(retireCommand.IsCompleted());
     EXPECT_TRUE(player.Shows("_btnObserve"));
     player.On([&] { effectText.StopListening(); });
+}
+
+// The next command may pause the race at once, and the camera and the sign then no longer move.
+TEST(RaceCommands, BeginALessonOnceThePictureShowsItsSignAndTheRunner) {
+    RacingPlayer player({.Map = "Tutorial"});
+    ASSERT_TRUE(player.WaitsFor(GamePhase::Running));
+    TutorialCommand& command = Make(player, R"("BeginAtTriggerCommand", "triggerNumber": 2)");
+    auto keyboard = player.On([] { return std::make_unique<InputDevice>(); });
+    player.On([&] { keyboard->Press("<Keyboard>/d"); });  // the player holds the key all the time
+    player.RunFrames(1);
+    player.On([&] { command.Execute(); });
+    ASSERT_TRUE(player.RunUntil([&] { return command.IsCompleted(); }, 1));
+    player.On([] {
+        const float lessonX = TutorialTrigger::Get(2).Object().Position().x;
+        EXPECT_NEAR(OwnRunner().Object().Position().x, lessonX, 0.5f);
+        EXPECT_NEAR(MainCamera().Position.x, lessonX, 0.5f);
+        EXPECT_TRUE(OwnRunner().Controllable);
+        const auto isUnfoldedSign = [](const WorldText* text) {
+            return text->Text.starts_with("Too high?") && text->Object().Parent()->LocalScale().x == 1;
+        };
+        EXPECT_TRUE(std::ranges::any_of(LoadedScenes().GetAll<WorldText>(), isUnfoldedSign));
+    });
+    player.On([&] { keyboard.reset(); });
 }
 
 }  // namespace

@@ -16,13 +16,23 @@ class BeginAtTriggerCommand final : public LongTutorialAction {
     Task<> Do() override {
         const Vector3 triggerPosition = TutorialTrigger::Get(_triggerNumber).Object().Position();
         const auto canRun = [] {
-            return OV::CurrentPhase() == GamePhase::Running && *OVHeroController::Local;
+            const OVHeroController* runner = OVHeroController::Local->Get();
+            return OV::CurrentPhase() == GamePhase::Running && runner && runner->Controllable;
         };
         if (!canRun()) co_await Until(canRun, WhileExecuted());
         constexpr float maxDistance = 6;  // cells
         OVHeroController& runner = **OVHeroController::Local;
         const float distance = std::abs(triggerPosition.x - runner.Object().Position().x);
-        if (distance > maxDistance) runner.NetworkCC().Teleport(triggerPosition);
+        if (distance <= maxDistance) co_return;
+        runner.NetworkCC().Teleport(triggerPosition);
+        // The next command may pause the race. Before that, the camera must follow the runner, and the sign
+        // of the lesson must unfold. Until then, the player can't steer the runner away.
+        constexpr double arrivalSeconds = 0.6;
+        runner.Controllable = false;
+        runner.NetworkCC().InputDirection = Vector2();
+        co_await Delay(arrivalSeconds, WhileExecuted());
+        if (OVHeroController* arrivedRunner = OVHeroController::Local->Get())
+            arrivedRunner->Controllable = true;
     }
 
     int _triggerNumber = 1;
