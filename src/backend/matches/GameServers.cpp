@@ -13,6 +13,7 @@
 #include <stdexcept>
 #include <vector>
 
+#include "core/ProcessStart.h"
 #include "core/Text.h"
 #include "store/Secrets.h"
 
@@ -37,28 +38,6 @@ std::string GameServers::NewServerAddress() const {
     close(probe);
     if (!isFree) throw std::runtime_error(Format("no port is free: {0}", std::strerror(error)));
     return Format("{0}:{1}", Host(), ntohs(address.sin_port));
-}
-
-// Returns this process's environment with these variables, "NAME=value", added or replaced.
-static std::vector<std::string> EnvironmentWith(const std::vector<std::string>& variables) {
-    const auto isReplaced = [&variables](std::string_view existing) {
-        return std::ranges::any_of(variables, [existing](std::string_view variable) {
-            const std::string_view nameWithSign = variable.substr(0, variable.find('=') + 1);  // "NAME="
-            return existing.starts_with(nameWithSign);
-        });
-    };
-    std::vector<std::string> environment = variables;
-    for (char** existing = environ; *existing; ++existing)
-        if (!isReplaced(*existing)) environment.emplace_back(*existing);
-    return environment;
-}
-
-// Returns the texts as posix_spawn expects them: pointers, with a null at the end.
-static std::vector<char*> PointersTo(std::vector<std::string>& texts) {
-    std::vector<char*> pointers;
-    for (std::string& text : texts) pointers.push_back(text.data());
-    pointers.push_back(nullptr);
-    return pointers;
 }
 
 // Starts a process that keeps running when the backend ends. The first argument is the path of the program.

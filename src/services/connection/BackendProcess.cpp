@@ -14,6 +14,7 @@
 
 #include "assets/ContentFolders.h"
 #include "core/Files.h"
+#include "core/ProcessStart.h"
 #include "core/Text.h"
 #include "storage/DataFolder.h"
 
@@ -23,24 +24,6 @@ namespace {
 
 std::runtime_error StartError(std::string_view program, int errorNumber) {
     return std::runtime_error(Format("can't start {0}: {1}", program, std::strerror(errorNumber)));
-}
-
-// Returns the environment variables for the backend. They are those of this process, but with the content
-// folders that the game currently uses, so that the backend reads the same content.
-std::vector<std::string> EnvironmentOfBackend() {
-    constexpr std::string_view contentFolders = "ORVANTA_CONTENT=";
-    std::vector<std::string> variables{std::string(contentFolders) + Join(AddedContentFolders(), ":")};
-    for (char** variable = environ; *variable; ++variable)
-        if (!std::string_view(*variable).starts_with(contentFolders)) variables.emplace_back(*variable);
-    return variables;
-}
-
-// Returns pointers to the texts and a null pointer at the end, as posix_spawn expects them.
-std::vector<char*> PointersTo(std::vector<std::string>& texts) {
-    std::vector<char*> pointers;
-    for (std::string& text : texts) pointers.push_back(text.data());
-    pointers.push_back(nullptr);
-    return pointers;
 }
 
 // Starts the backend with `socket` as its standard input and output.
@@ -56,7 +39,9 @@ pid_t StartProcess(const std::string& program, const std::string& folder, bool i
     posix_spawnattr_setflags(&attributes, POSIX_SPAWN_SETPGROUP);
     std::vector<std::string> arguments{program, "--with-game", folder};
     if (isOpenToOthers) arguments.emplace_back("--open");
-    std::vector<std::string> environment = EnvironmentOfBackend();
+    // The backend must read the same content as the game, so it gets the content folders that the game uses.
+    std::vector<std::string> environment =
+        EnvironmentWith({"ORVANTA_CONTENT=" + Join(AddedContentFolders(), ":")});
     pid_t process = 0;
     const int error = posix_spawn(&process, program.c_str(), &files, &attributes,
         PointersTo(arguments).data(), PointersTo(environment).data());
