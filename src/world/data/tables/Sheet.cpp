@@ -69,11 +69,7 @@ private:
     }
 
     std::string_view UnescapeLineBreaks() {
-        size_t position = _cell.find(escapedLineBreak);
-        while (position != _cell.npos) {
-            _cell.replace(position, escapedLineBreak.size(), "\n");
-            position = _cell.find(escapedLineBreak, position);
-        }
+        ReplaceAll(_cell, escapedLineBreak, "\n");
         return _cell;
     }
 
