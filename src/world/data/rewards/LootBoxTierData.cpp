@@ -3,11 +3,8 @@
 namespace Orvanta {
 
 bool ReadCell(std::string_view text, LootBoxTier& into) {
-    const std::optional<LootBoxTier> tier = EnumFromName<LootBoxTier>(text);  // for texts like "SilverItem"
-    if (tier) {
-        into = *tier;
-        return true;
-    }
+    // This calls the template for all enumerations, which reads texts like "SilverItem".
+    if (ReadCell<LootBoxTier>(text, into)) return true;
     static const std::unordered_map<std::string_view, LootBoxTier> tiersByLowerCaseName = {
         {"common", LootBoxTier::Common},
         {"rare", LootBoxTier::Rare},
