@@ -56,9 +56,7 @@ void CheckPictures(FileCheck& check) {
 
 void CheckBuffEffects(FileCheck& check) {
     for (const auto& [id, buff] : DataManager::Buffs) {
-        // ScreenEffects shows these buffs without a template.
-        const bool isScreenEffect = buff.Type == BuffType::Blind || buff.Type == BuffType::Silence;
-        if (buff.BuffEffectPath.empty() || isScreenEffect) continue;
+        if (!buff.HasEffectTemplate()) continue;
         check.ExpectFile(
             "templates/effects/" + buff.BuffEffectPath, [id = id] { return RowLocation("Buffs", id); });
     }

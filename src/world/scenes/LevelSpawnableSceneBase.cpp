@@ -69,11 +69,8 @@ void LoadHeroEffects() {
 void LoadBuffEffects() {
     IEffectPoolManager* pool = OV::EffectPoolManager->Get();
     if (!pool) return;
-    for (const auto& [id, buff] : DataManager::Buffs) {
-        // ScreenEffects shows these buffs without a template, so they need no pool.
-        const bool isScreenEffect = buff.Type == BuffType::Blind || buff.Type == BuffType::Silence;
-        if (!buff.BuffEffectPath.empty() && !isScreenEffect) pool->MakePool(buff.BuffEffectPath);
-    }
+    for (const auto& [id, buff] : DataManager::Buffs)
+        if (buff.HasEffectTemplate()) pool->MakePool(buff.BuffEffectPath);
 }
 
 // Logs how long each step of loading a level has taken.

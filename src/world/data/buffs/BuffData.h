@@ -27,6 +27,12 @@ struct BuffData {
     std::string BuffEffectPath = Column("buff_effect_path");
     std::string OtherBuffEffectPath = Column("other_buff_effect_path");
     int BuffSoundId = Column("buff_sound_id").Default(-1).In("Sounds");
+
+    // Returns true if BuffEffectPath names a template. ScreenEffects shows some buffs without one.
+    bool HasEffectTemplate() const {
+        const bool isScreenEffect = Type == BuffType::Blind || Type == BuffType::Silence;
+        return !BuffEffectPath.empty() && !isScreenEffect;
+    }
 };
 
 // The amount that a buff adds to a stat.
