@@ -51,6 +51,7 @@ public:
     Vector2 RelativePosition() const;  // ScrollView::RelativePosition describes this
     QPointF OffsetAt(Vector2 relativePosition) const;
     QPointF MaxOffset() const;
+    QPointF Overshoot(QPointF offset) const;  // how far an offset lies beyond the ends
     bool CanMove() const {
         return (Movement.Horizontal && MaxOffset().x() > 0) || (Movement.Vertical && MaxOffset().y() > 0);
     }
@@ -83,7 +84,6 @@ private:
     void OnEvent(const FrameBeginsEvent& frame) override;
     void Move(QPointF offset, Notify notify);
     void MoveWithinEnds(QPointF offset);
-    QPointF Overshoot(QPointF offset) const;  // how far an offset lies beyond the ends
     void OnSizeChanged();
     void UpdateSpeed(double seconds);
     void SpringBack(QPointF overshoot, double seconds);

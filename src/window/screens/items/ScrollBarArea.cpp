@@ -73,10 +73,8 @@ void ScrollBarArea::Drag(const Pointer& pointer) {
         offset.ry() += delta.y() * maxOffset.y() / std::max(1., height() - handle.height());
     else
         offset.rx() += delta.x() * maxOffset.x() / std::max(1., width() - handle.width());
-    const QPointF offsetWithinEnds(
-        std::clamp(offset.x(), 0., maxOffset.x()), std::clamp(offset.y(), 0., maxOffset.y()));
-    _overshoot = offset - offsetWithinEnds;  // the handle waits at the end until the mouse comes back
-    _list->SetOffset(offsetWithinEnds);
+    _overshoot = _list->Overshoot(offset);  // the handle waits at the end until the mouse comes back
+    _list->SetOffset(offset - _overshoot);
 }
 
 void ScrollBarArea::EndDrag(const Pointer& pointer) {
