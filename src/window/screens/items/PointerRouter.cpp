@@ -168,16 +168,14 @@ void Dispatch(QQuickItem* item, void (TouchArea::*areaFunction)(const Pointer&),
         for (Component* component : element->Object().Components())
             if (IsActiveHandler<Interface>(component)) components.emplace_back(component);
     if (TouchArea* area = qobject_cast<TouchArea*>(item)) (area->*areaFunction)(pointer);
-    for (const Ref<Component>& component : components) {
-        if (!component) continue;  // deleted meanwhile
+    for (const Ref<Component>& ref : components) {
+        // A handler may destroy its own component, whose memory is kept until the end of the frame.
+        Component* component = ref.Get();
+        if (!component) continue;  // destroyed by an earlier handler
         try {
             (dynamic_cast<Interface&>(*component).*componentFunction)(pointer);
         } catch (...) {
-            const bool hasDestroyedItself = !component;
-            if (hasDestroyedItself)
-                LogUncaught("the handler of a pointer event");
-            else
-                LogUncaught(component->ClassName(), component->Object().Name());
+            LogUncaught(component->ClassName(), component->Object().Name());
         }
     }
 }
