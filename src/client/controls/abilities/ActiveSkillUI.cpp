@@ -43,27 +43,18 @@ SkillWait WaitOf(const SkillData& skill, bool isFirstSkill, float cooldown, cons
     return {std::max(cooldown, missingGauge / recoveryPerSecond), cost / recoveryPerSecond};
 }
 
-// Returns the skill, followed by the skills that continue it in a combo.
-std::vector<const SkillData*> SkillsFrom(const SkillData& firstSkill) {
-    std::vector<const SkillData*> skills;
-    const SkillData* skill = &firstSkill;
-    while (skill && skills.size() < SkillTrigger::MaxComboLength) {
-        skills.push_back(skill);
-        skill = DataManager::Skills.Find(skill->NextId);
-    }
-    return skills;
-}
-
 // Finds the first skill of the combo that can't be used yet, and returns how long the player must wait for
 // it. Empty if all skills of the combo can be used.
 std::optional<SkillWait> FindFirstWait(const SkillData& firstSkill, const OVHeroController& runner) {
     const std::string& playerId = runner.Actor()->PlayerID;
-    for (const SkillData* skill : SkillsFrom(firstSkill)) {
+    const SkillData* skill = &firstSkill;
+    for (int i = 0; skill && i < SkillTrigger::MaxComboLength; ++i) {
         const bool isFirstSkill = skill == &firstSkill;
         const float cooldown =
             SkillManager::GetSkillCooldown(playerId, skill->ID).Cooldown.RemainingSeconds();
         const SkillWait wait = WaitOf(*skill, isFirstSkill, cooldown, runner.Stats());
         if (wait.RemainingSeconds > 0) return wait;
+        skill = DataManager::Skills.Find(skill->NextId);
     }
     return {};
 }
