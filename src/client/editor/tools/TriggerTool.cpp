@@ -25,15 +25,14 @@ EditResult TriggerTool::Build(EditedMap& map, Vector2Int start, Vector2Int /*end
 
 void TriggerTool::DrawMarks(EditorMarks& marks, const EditPreview& /*preview*/) const {
     const EditedMap& map = _editor.Map();
-    const Vector2Int fanCell = ObjectCell();
-    const CellArea fanArea = GetAreaOf(*map.Find<PlacedObject>(fanCell));
+    const CellArea fanArea = GetAreaOf(Object());
     const auto drawTrigger = [&](Vector2Int triggerCell, Color color) {
         const CellArea triggerArea = GetAreaOf(*map.Find<PlacedObject>(triggerCell));
         marks.DrawFrame(triggerArea, color, EditorMarks::ThickLine);
         marks.DrawLine({triggerArea.Middle(), fanArea.Middle()}, color, EditorMarks::ThickLine);
     };
     marks.DrawFrame(fanArea, EditorMarks::Selected, EditorMarks::ThickLine);
-    const std::optional<Vector2Int> currentTriggerCell = GetTriggerOf(map, fanCell);
+    const std::optional<Vector2Int> currentTriggerCell = GetTriggerOf(map, ObjectCell());
     if (currentTriggerCell) drawTrigger(*currentTriggerCell, EditorMarks::Selected);
 
     if (_aim.State == Aim::E::None) return;
