@@ -3,7 +3,6 @@
 #include "calls/Challenge.h"
 #include "calls/Map.h"
 #include "calls/Puzzle.h"
-#include "data/progression/FreeTry.h"
 #include "rules/maps/Challenges.h"
 #include "rules/maps/SoloCounts.h"
 #include "server/CallHandler.h"
@@ -22,14 +21,12 @@ const CallHandler postSingleModeRecord(Calls::Map::PostSingleModeRecord, PostSin
 void PuzzleRespawn(
     Account& account, const Frontend::PuzzleRespawnRequest& request, Frontend::PuzzleRespawnResponse&) {
     const MatchType type = MatchTypeOf(request.matchtype());
-    auto& claims = *account.State.mutable_claimabletasks();
-    const std::string freeTry = GetFreeTryTaskId(type);
-    const bool isFree = request.firstspawn() && !claims.contains(freeTry);
+    const bool isFree = request.firstspawn() && HasFreeTry(account.State, type);
     if (!IsLifeUsingMatch(type) || isFree) return;
     const int lives = CountOf(account.State, type, SoloCounter::LifeCount);
     if (lives <= 0) throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the player has no life left");
     SetCount(account.State, type, SoloCounter::LifeCount, lives - 1);
-    claims.erase(freeTry);  // this life also pays for the first spawn if a new run starts now
+    GiveFreeTry(account.State, type);  // this life also pays for the first spawn if a new run starts now
 }
 const CallHandler puzzleRespawn(Calls::Puzzle::PuzzleRespawn, PuzzleRespawn);
 

@@ -29,6 +29,9 @@ void IncrementCount(commons::UserState& state, MatchType type, SoloCounter count
     SetCount(state, type, counter, SaturatingAdd(CountOf(state, type, counter), 1));
 }
 
+bool HasFreeTry(const commons::UserState& state, MatchType type) {
+    return !state.claimabletasks().contains(GetFreeTryTaskId(type));
+}
 void GiveFreeTry(commons::UserState& state, MatchType type) {
     state.mutable_claimabletasks()->erase(GetFreeTryTaskId(type));
 }
