@@ -121,7 +121,7 @@ void RequireAvailable(const Account& account, const Commons::Product& offer) {
     if (account.Now < MomentOf(offer.start_time()) || account.Now > MomentOf(offer.end_time()))
         reject("the product isn't on sale now");
     const int remainingPurchases = offer.buy_limit_count();  // OfferOf has subtracted the earlier ones
-    if (IsLimited(offer) && remainingPurchases == 0) reject("the player has reached the purchase limit");
+    if (remainingPurchases == 0) reject("the player has reached the purchase limit");
     if (offer.display_type() == "TodayOfferAdFree")
         reject("the product needs an advertisement, and there are none");
     if (offer.display_type() == "TodayOfferVIPFree" && !HasPaidPass(account.State))
