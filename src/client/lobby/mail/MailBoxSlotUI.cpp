@@ -37,9 +37,7 @@ void MailBoxSlotUI::ApplyData(const MailBoxSlotData& letter) {
 // Shows the icon of the first reward, and the number of further rewards.
 void MailBoxSlotUI::ShowReward() const {
     const std::vector<std::string>& rewardIds = _slotData.Mail.RewardIds;
-    _imgRewardIcon.Set(rewardIds.empty()
-                           ? ""
-                           : AtlasManager::GetSprite(RewardsIcon(/*chosenIcon=*/"", {rewardIds.front()})));
+    _imgRewardIcon.Set(rewardIds.empty() ? "" : AtlasManager::GetSprite(IconOfReward(rewardIds.front())));
     _txtRewardCount.Set(rewardIds.size() > 1 ? Format("+{0}", rewardIds.size() - 1) : "");
 }
 
