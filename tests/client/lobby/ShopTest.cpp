@@ -110,6 +110,9 @@ protected:
     static bool IsOpen() {
         return UIManager::Instance().IsOpenedUI<Popup>();
     }
+    static void RunSeconds(int seconds) {
+        for (int i = 0; i < seconds * 10; ++i) Window().RunFrame(0.1);
+    }
     static void WaitUntilDone() {
         RunUntil([] { return !IsOpen<CommonLoadingUI>(); });
         RunFrames(3);
@@ -211,17 +214,14 @@ TEST_F(ShopScreen, LoadsNewOffersAtMidnightWithFewRequests) {
 
     const int before = catalogues;
     const double opened = Time().UnscaledNow();
-    const auto runSeconds = [](double seconds) {
-        for (int i = 0; i < int(seconds * 10); ++i) Window().RunFrame(0.1);
-    };
-    runSeconds(590);
+    RunSeconds(590);
     EXPECT_EQ(catalogues, before);
-    runSeconds(13);
+    RunSeconds(13);
     RunUntil([&] { return catalogues > before; });
     RunUntil([] { return Item("_freeMark").Active(); });
     EXPECT_EQ(Tiles().size(), 1u);
     RunUntil([&] {  // the backend keeps sending `today`, although its offer is over
-        runSeconds(1);
+        RunSeconds(1);
         return catalogues > before + 3;
     });
     EXPECT_LE(catalogues, before + 1 + (Time().UnscaledNow() - opened - 600) / 60);
@@ -239,18 +239,15 @@ TEST_F(ShopScreen, ShowsANewOfferEvenIfTheFirstRequestForItFails) {
     ResultOf(Client().GetCatalog());
     EXPECT_EQ(Shown(), "50 ");
 
-    const auto runSecond = [] {
-        for (int i = 0; i < 10; ++i) Window().RunFrame(0.1);
-    };
     const int previousRequests = catalogues;
     rejectsCatalogueRequests = true;
     RunUntil([&] {
-        runSecond();
+        RunSeconds(1);
         return catalogues > previousRequests;
     });
     rejectsCatalogueRequests = false;
     RunUntil([&] {
-        runSecond();
+        RunSeconds(1);
         return Shown() == "50 60 ";
     });
 }
