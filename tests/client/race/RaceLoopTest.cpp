@@ -30,6 +30,10 @@ const OVHeroController& OwnRunner() {
     return **OVHeroController::Local;
 }
 
+bool CountsDown() {
+    return OV::CurrentPhase() == GamePhase::Countdown;
+}
+
 // Whether the countdown is over.
 bool IsCountdownOver() {
     const OVHeroController* own = OVHeroController::Local->Get();
@@ -92,9 +96,8 @@ TEST_F(RaceInAWindow, ExplainsAFailedJoinBeforeItQuits) {
 TEST_F(RaceInAWindow, IsntCalledAFailedJoinIfItsLevelCantBeLoaded) {
     DataManager::Load();
     const RaceLoop races({.Map = "Meadow Dash"});
-    const auto countsDown = [] { return OV::CurrentPhase() == GamePhase::Countdown; };
-    for (int i = 0; i < 600 && !countsDown(); ++i) RunFrames(1);
-    ASSERT_TRUE(countsDown());
+    for (int i = 0; i < 600 && !CountsDown(); ++i) RunFrames(1);
+    ASSERT_TRUE(CountsDown());
     Post(SceneFailedEvent{});  // as if the level had failed to load, which also ends the session
     NetworkRunner::Current()->Shutdown(GameManager::ShutdownReason_ForSkip);
     const auto isMessageOpen = [] { return UIManager::Instance().IsOpenedUI<AnnouncementUI>(); };
@@ -130,7 +133,7 @@ TEST_F(RaceInAWindow, IsReplacedByALocalOneIfTheSessionEndsBeforeIt) {
     hostScope.emplace(hostInstance);
     NetworkRunner::Current()->Shutdown();
     hostScope.reset();
-    ASSERT_TRUE(runBoth([] { return OV::CurrentPhase() == GamePhase::Countdown; }));
+    ASSERT_TRUE(runBoth(CountsDown));
     RunFrames(70);  // the close button is disabled at first
     SimulatedFinger::Mouse().Click(
         Button(*UIManager::Instance().GetUI<AnnouncementUI>()->Object().FindBelow("_closeBtn")));
@@ -146,9 +149,8 @@ TEST_F(RaceInAWindow, CanBeLeftDuringTheCountdown) {
         if (level == LogLevel::Error) errors += Format("{0}\n", text);
     });
     const RaceLoop races({.Map = "Meadow Dash"});
-    const auto countsDown = [] { return OV::CurrentPhase() == GamePhase::Countdown; };
-    for (int i = 0; i < 600 && !countsDown(); ++i) RunFrames(1);
-    EXPECT_TRUE(countsDown());
+    for (int i = 0; i < 600 && !CountsDown(); ++i) RunFrames(1);
+    EXPECT_TRUE(CountsDown());
     RunFrames(160);
     GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
     RunFrames(60);
