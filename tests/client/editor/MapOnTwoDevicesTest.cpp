@@ -422,7 +422,7 @@ TEST_F(MapOnTwoDevices, IsNotDeletedIfItHasChangedSinceItWasListed) {
         laptop->RunFrames(30);
     };
     const auto loadMapList = [&] {
-        const auto request = laptop->On([] { return MapListProvider::GetMyMapList({}, {}); });
+        const auto request = laptop->On([] { return MapListProvider::GetMyMapList(); });
         EXPECT_TRUE(laptop->RunUntil([&] { return request.Done(); }, 10));
         return request.Result();
     };

@@ -177,7 +177,7 @@ static Task<bool> SaveUnlessConflict(std::string name, std::string nameInConflic
 static Task<> SaveUnderFreeName(std::string takenName) {
     bool isSaved = false;
     while (!isSaved) {
-        const Task<MapList> request = MapListProvider::GetMyMapList({}, {});
+        const Task<MapList> request = MapListProvider::GetMyMapList();
         const MapList maps = co_await request;
         const std::string freeName = FreeMapName(takenName, maps);
         const Task<bool> save = SaveUnlessConflict(freeName, /*nameInConflict=*/takenName);
@@ -191,7 +191,7 @@ static Task<> SaveUnderFreeName(std::string takenName) {
 static Task<> SaveMap() {
     const CommonLoadingUI::Shown loadingScreen;
     const std::string name = EditorFiles::MapName();
-    const Task<MapList> request = MapListProvider::GetMyMapList({}, {});
+    const Task<MapList> request = MapListProvider::GetMyMapList();
     const MapList maps = co_await request;
     const auto isPublished = [&](const MapSlotData& map) {
         return map.Entry.mapname() == name && map.IsPublished();
