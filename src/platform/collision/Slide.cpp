@@ -11,10 +11,10 @@ namespace Orvanta {
 using Geometry::Grid;
 using Geometry::Obstacle;
 using Geometry::Point;
+using Geometry::Up;
 
 namespace {
 
-constexpr Point Right{1, 0}, Up{0, 1}, Left{-1, 0}, Down{0, -1};
 constexpr double EndOfPath = 1;  // the time at which a path ends; at 0 it starts
 
 constexpr double RoundingError = 1e-12;    // smaller movements towards a collider don't count
@@ -137,7 +137,7 @@ bool Slide::LeaveOverlappedSolids() {
         return false;
     }
     const Geometry::Shape centre = Geometry::Shape::SinglePoint(_shape.coreBounds.Centre());
-    std::vector<Point> directions{Up, Left, Right, Down};
+    std::vector<Point> directions{Up, Geometry::Left, Geometry::Right, Geometry::Down};
     bool isCentreCovered = false;
     for (const Solid& solid : _solids) {
         if (!IsOverlapped(solid, _displacement)) continue;

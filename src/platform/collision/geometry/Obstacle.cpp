@@ -8,7 +8,6 @@ namespace {
 
 constexpr double SpeedTolerance = 1e-12;  // smaller speeds are rounding errors
 constexpr double DistanceTolerance = 1e-9;
-constexpr Point Right{1, 0}, Up{0, 1}, Left{-1, 0}, Down{0, -1};
 
 // Returns a number from 0 to 4 that grows with the counter-clockwise angle between +x and the direction. It
 // is cheaper than the angle itself.

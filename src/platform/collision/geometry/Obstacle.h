@@ -129,12 +129,11 @@ inline void Obstacle::Interval::ClipToStrip(
 // Returns the times at which the mover is inside of _coreBounds, enlarged by `reach` on all sides.
 inline Obstacle::Interval Obstacle::IntervalInBox(
     Point start, Point velocity, double reach, double maxTime) const {
-    constexpr Point right{1, 0}, up{0, 1};
     const Area box = _coreBounds.Grown(reach);
     Interval interval;
-    interval.ClipToStrip(box.min.y - start.y, box.max.y - start.y, velocity.y, up);
+    interval.ClipToStrip(box.min.y - start.y, box.max.y - start.y, velocity.y, Up);
     if (interval.IsEmpty(maxTime)) return interval;  // saves the time for the other axis
-    interval.ClipToStrip(box.min.x - start.x, box.max.x - start.x, velocity.x, right);
+    interval.ClipToStrip(box.min.x - start.x, box.max.x - start.x, velocity.x, Right);
     return interval;
 }
 

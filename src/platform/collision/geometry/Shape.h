@@ -30,6 +30,8 @@ struct Point {
     Vector3 ToVector() const { return {float(x), float(y)}; }
 };
 
+inline constexpr Point Right{1, 0}, Up{0, 1}, Left{-1, 0}, Down{0, -1};
+
 constexpr double Dot(Point a, Point b) {
     return a.x * b.x + a.y * b.y;
 }
