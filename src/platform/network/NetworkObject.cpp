@@ -35,12 +35,6 @@ void CollectBehaviours(const GameObject& object, std::vector<NetworkBehaviour*>&
         if (!child->Get<NetworkObject>()) CollectBehaviours(*child, behaviours);
 }
 
-// Returns whether an object is still in the session with the same id. A callback may have despawned it, and a
-// pool may even have reused it since, with a new id.
-bool IsStillSpawned(const Ref<NetworkObject>& object, NetworkId id) {
-    return object && object->IsValid() && object->Id() == id;
-}
-
 }  // namespace
 
 bool NetworkObject::HasStateAuthority() const {

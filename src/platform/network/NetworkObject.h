@@ -90,4 +90,10 @@ private:
     TEMPLATE_FIELDS(TicksOn)
 };
 
+// Returns whether an object is still in the session with the same id. A callback may have despawned it, and a
+// pool may even have reused it since, with a new id.
+inline bool IsStillSpawned(const Ref<NetworkObject>& object, NetworkId id) {
+    return object && object->IsValid() && object->Id() == id;
+}
+
 }  // namespace Orvanta

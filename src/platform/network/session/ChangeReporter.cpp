@@ -34,10 +34,7 @@ void ChangeReporter::CollectChanges() {
 bool ChangeReporter::RunPass() {
     CollectChanges();
     for (const Changed& changed : _changed) {
-        // An earlier callback may have despawned the object. The pool may then have reused it with a new id.
-        const bool isStillSpawned =
-            changed.object && changed.object->IsValid() && changed.object->Id() == changed.id;
-        if (!isStillSpawned) continue;
+        if (!IsStillSpawned(changed.object, changed.id)) continue;  // an earlier callback has despawned it
         // In _states, the current state of an object follows the previous one.
         const uint32_t* previousState = &_states[changed.statesOffset];
         const uint32_t* currentState = previousState + changed.object->State().size();
