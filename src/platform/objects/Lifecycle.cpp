@@ -122,12 +122,12 @@ void Lifecycle::CallUpdates(const Components& list, void (Component::*callback)(
 // Removes the components that are destroyed or disabled, and those whose class doesn't override the callback.
 // If a class doesn't override it, the implementation in Component has run and has set `isInList` to false.
 void Lifecycle::RemoveIdle(Components& list, bool Component::*isInList) {
-    for (const Ref<Component>& component : list)
-        if (component && !component->_running) (*component).*isInList = false;  // Enable adds it again
-    const auto isIdle = [isInList](const Ref<Component>& component) {
-        return !component || !((*component).*isInList);
-    };
-    std::erase_if(list, isIdle);
+    std::erase_if(list, [isInList](const Ref<Component>& ref) {
+        Component* component = ref.Get();
+        if (!component) return true;
+        if (!component->_running) component->*isInList = false;  // Enable adds it again
+        return !(component->*isInList);
+    });
 }
 
 void Lifecycle::Update() {
