@@ -51,12 +51,6 @@ Vector3 WireAbility::HookOrigin() const {
     return (Object().Position() + _hand).xy();
 }
 
-// Returns true if the runner's movement state is that of the shot or the swing.
-bool WireAbility::HasWireState() const {
-    const MovementStates state = _agent->MovementState;
-    return state == MovementStates::ShootingWire || state == MovementStates::HookingWire;
-}
-
 // ---------------------------------------------------------------------------- shooting and releasing
 
 void WireAbility::ShootWire() {
@@ -85,14 +79,14 @@ void WireAbility::Cancel(bool isReleasedByPlayer) {
     NetworkedAbilityData = {};
     // If something else, such as a skill, has already changed the movement state, the runner keeps the new
     // state.
-    if (!HasWireState()) return;
+    if (!_agent->UsesWire()) return;
     const bool isOnGround = _cc->IsGrounded || _cc->OnSlope();
     _agent->MovementState = isOnGround ? MovementStates::Running : MovementStates::Falling;
 }
 
 void WireAbility::HandleMovement() {
     if (WireState == WireStates::Ready) return;
-    if (!HasWireState()) return Cancel();  // the runner slides along a wall, for example
+    if (!_agent->UsesWire()) return Cancel();  // the runner slides along a wall, for example
     if (_agent->ConditionState > ObjectConditions::Damaged || !AbilityAuthorized()) return;
     if (WireState == WireStates::ShotWire) FlyHook();
     if (WireState == WireStates::HookedWire) Swing();

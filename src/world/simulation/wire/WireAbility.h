@@ -58,7 +58,6 @@ private:
 
     float Facing() const;  // 1 or -1
     Vector3 HookOrigin() const;
-    bool HasWireState() const;
     void FlyHook();
     void AttachHook(GameObject& wireArea);
     void Swing();
