@@ -77,10 +77,6 @@ void ResetMap(Participant& player, const OVHeroController& runner) {
 // and gives the player control over it.
 Task<> DelayRespawned(PlayerRef playerRef, float seconds) {
     const Ref<NetworkRunner> session = NetworkRunner::Current();
-    const auto hasSessionEnded = [session] {
-        return !session || !session->IsRunning() || session->IsEnding();
-    };
-
     Participant* player = PlayerManager::Get(playerRef);
     if (!player) co_return;
     // The map is reset if a player who runs alone starts it from the beginning. Determine this before the
@@ -96,10 +92,10 @@ Task<> DelayRespawned(PlayerRef playerRef, float seconds) {
     co_await Delay(seconds);
 
     player = PlayerManager::Get(playerRef);
-    if (!player || hasSessionEnded() || !CanRespawnIn(OV::CurrentPhase())) co_return;
+    if (!player || HasEnded(session) || !CanRespawnIn(OV::CurrentPhase())) co_return;
     OVHeroSpawnEvent::Trigger(*player);
-    const auto hasSpawnedOrEnded = [playerRef, hasSessionEnded] {
-        return AgentManager::Get(playerRef) || hasSessionEnded();
+    const auto hasSpawnedOrEnded = [playerRef, session] {
+        return AgentManager::Get(playerRef) || HasEnded(session);
     };
     co_await Until(hasSpawnedOrEnded);
     OVHeroController* runner = AgentManager::Get(playerRef);
