@@ -1,7 +1,5 @@
 #include "level/theme/Brushes.h"
 
-#include <algorithm>
-
 namespace Orvanta {
 
 namespace {

@@ -3,7 +3,6 @@
 #include "core/Vector.h"
 #include "network/NetworkValue.h"
 #include "network/TickTimer.h"
-#include "simulation/actor/ObjectStates.h"
 
 namespace Orvanta {
 
