@@ -81,8 +81,8 @@ Toggle ToggleGroup::Selected() const {
         if (toggle.IsOn()) return toggle;
     return {};
 }
-void ToggleGroup::SetMayBeNone(bool mayBeNone) const {
-    if (ToggleSet* set = As<ToggleSet>()) set->MayBeNone = mayBeNone;
+void ToggleGroup::SetCanAllBeOff(bool canAllBeOff) const {
+    if (ToggleSet* set = As<ToggleSet>()) set->CanAllBeOff = canAllBeOff;
 }
 
 bool Slider::Fits(const QQuickItem& item) {
@@ -149,7 +149,7 @@ void Image::Set(std::string_view path) const {
     if (QQuickItem* item = Item())
         item->setProperty("source", path.empty() ? QUrl() : QUrl::fromLocalFile(ToQt(path)));
 }
-void Image::SetLatestVersion(const std::string& path) const {
+void Image::ShowLatestVersionOf(const std::string& path) const {
     QQuickItem* item = Item();
     if (!item) return;
     QUrl source;

@@ -38,7 +38,7 @@ public:
 
     std::vector<Toggle> Toggles() const;
     Toggle Selected() const;                  // null if all are off
-    void SetMayBeNone(bool mayBeNone) const;  // whether the last toggle that is on can be switched off
+    void SetCanAllBeOff(bool canAllBeOff) const;  // whether the last toggle that is on can be switched off
 };
 
 class Slider : public Widget {
@@ -73,7 +73,7 @@ public:
     // Shows an image file. An empty path clears the image.
     void Set(std::string_view path) const;
     // Like Set, but for a file that may have changed or been deleted since it was last shown.
-    void SetLatestVersion(const std::string& path) const;
+    void ShowLatestVersionOf(const std::string& path) const;
     std::string Get() const;                    // returns the path
     void SetBytes(std::string_view png) const;  // an image in memory; JPEG works too
     // Returns the colour at a point of the image file, from (0, 0) at the lower left to (1, 1).

@@ -126,7 +126,7 @@ TEST_F(WidgetsTest, NotifyOfInputAndChanges) {
             [](RecordedScreen& test) { test.finger.Click(test.screen._tab[Circle::Friends]); }, ""},
         {"all toggles can be off in a group that allows it",
             [](RecordedScreen& test) {
-                test.screen._tabs.SetMayBeNone(true);
+                test.screen._tabs.SetCanAllBeOff(true);
                 test.finger.Click(test.screen._tab[Circle::Friends]);
             },
             "Friends off while "},

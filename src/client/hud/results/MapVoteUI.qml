@@ -3,7 +3,7 @@ import Orvanta
 
 ToggleSet {
     id: votes
-    mayBeNone: true
+    canAllBeOff: true
     width: 240
     height: 110
 

@@ -16,7 +16,7 @@ ScreenFrame {
         title: Words.runner_switching_title
         ToggleSet {
             id: offer
-            mayBeNone: true
+            canAllBeOff: true
             width: slots.width
             height: slots.height + Look.gap
             Row {

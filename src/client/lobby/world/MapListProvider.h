@@ -30,8 +30,8 @@ Task<MapList> GetMapList(std::vector<MapFilter> filters, MapSortOption sort);
 Task<MapList> GetFeaturedMapList();
 // Returns the player's own maps, including those that are only stored on this device.
 Task<MapList> GetMyMapList(std::vector<MapFilter> filters = {}, MapSortOption sort = {});
-// Returns the maps that match the keyword. `criteria` says what to compare with it: the names of the maps, or
-// the tags or ids of their creators.
+// Returns the maps that match the keyword. `criteria` says what to compare with it: the name of the map, its
+// creator's tag, such as "Kim#0001", or its creator's id.
 Task<MapList> Search(Frontend::SearchCriteria criteria, std::string keyword);
 
 constexpr const char* AllModes = "";

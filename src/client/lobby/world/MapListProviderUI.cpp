@@ -38,13 +38,14 @@ MapFilter FilterOf(const Widget& widget) {
 void MapListProviderUI::OnCreated() {
     for (const auto& [mode, icon] : _imgModes) icon.Set(AtlasManager::GetSprite(GetModeIconPath(mode)));
     for (const ToggleGroup& group : {_mapModeGroup, _mapFilterGroup}) {
-        group.SetMayBeNone(true);  // no filter is selected while the player searches for a text
+        group.SetCanAllBeOff(true);  // no filter is selected while the player searches for a text
         for (const Toggle& toggle : group.Toggles())
             toggle.Changed().Add([this](bool) { OnFilterChanged(); });
     }
     _sortOptionDropdown.Changed().Add([this](int) { OnFilterChanged(); });
     _dropdownCriteria.Changed().Add([this](int) {
-        if (SearchEnabled()) OnSearchOptionChanged();  // without a text, the criteria have no effect
+        const bool isSearching = SearchEnabled();
+        if (isSearching) OnSearchOptionChanged();
     });
     _inputFieldKeyword.Changed().Add([this](const std::string&) { OnSearchOptionChanged(); });
     EnsureFiltersAreSelected();

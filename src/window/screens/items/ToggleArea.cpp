@@ -24,7 +24,7 @@ void ToggleArea::Click(const Pointer& pointer) {
 }
 
 bool ToggleArea::MustStayOn() const {
-    if (!_group || _group->MayBeNone || !_group->IsOnlyOneOn(*this)) return false;
+    if (!_group || _group->CanAllBeOff || !_group->IsOnlyOneOn(*this)) return false;
     // A toggle that the player can't see may be switched off, even if the group then has none that is on. For
     // example, code sets the toggles of a hidden screen one after the other.
     const Element* element = Element::Closest(this);

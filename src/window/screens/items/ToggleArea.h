@@ -9,9 +9,9 @@ class ToggleArea;
 // A group of toggles of which at most one is on.
 class ToggleSet : public QQuickItem {
     Q_OBJECT
-    Q_PROPERTY(bool mayBeNone MEMBER MayBeNone)
+    Q_PROPERTY(bool canAllBeOff MEMBER CanAllBeOff)
 public:
-    bool MayBeNone = false;  // whether the last one that is on can be switched off
+    bool CanAllBeOff = false;  // whether the last one that is on can be switched off
 
     const std::vector<ToggleArea*>& Toggles() const { return _toggles; }
     void Add(ToggleArea& toggle) { _toggles.push_back(&toggle); }

@@ -17,8 +17,8 @@ void MapSlotUI::OnCreated() {
 void MapSlotUI::ApplyData(const MapSlotData& map) {
     MapCardUI::ApplyData(map);
     _txtLikesCount.Set(Format("{0:N0}", map.Entry.likes()));
-    _txtFinishedCount.Set(map.FinishesCountText());
-    _txtPlayedCount.Set(map.ChallengesCountText());
+    _txtPlayedCount.Set(map.ChallengesCountText());  // the number of runs on the map
+    _txtFinishedCount.Set(map.FinishesCountText());  // the number of runs that reached the goal
     const bool areRunsCounted = map.MapMode() == ModeType::TimeAttack;
     _txtPlayedCount.SetActive(areRunsCounted);
     _txtFinishedCount.SetActive(areRunsCounted);

@@ -30,7 +30,7 @@ static std::string PicturePath(const std::string& creatorId, const std::string& 
 // saved.
 Routine MapThumbnailUI::Load(std::string creatorId, std::string mapName) {
     const std::string file = PicturePath(creatorId, mapName);
-    _image.SetLatestVersion(file);  // shows an empty card if there is no such file
+    _image.ShowLatestVersionOf(file);  // shows an empty card if there is no such file
     if (file.empty()) co_return;
     try {
         const bool isOwnMap = creatorId == UserDataManager::Instance().UserData.UserId;
@@ -45,7 +45,7 @@ Routine MapThumbnailUI::Load(std::string creatorId, std::string mapName) {
     } catch (const std::exception&) {
         // The error is ignored: the picture on this device stays, or the empty card if there is none.
     }
-    _image.SetLatestVersion(file);  // shows the downloaded picture
+    _image.ShowLatestVersionOf(file);  // shows the downloaded picture
 }
 
 }  // namespace Orvanta

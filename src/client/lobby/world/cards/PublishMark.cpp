@@ -10,14 +10,15 @@ REGISTER_COMPONENT(PublishMark)
 void PublishMark::Show(const MapSlotData& map) const {
     const std::optional<LevelPublishStatus> status = map.PublishStatus();
     const bool hasLabel = status || map.IsUnsaved();
-    Self().SetActive(hasLabel);
+    const Text label(Object());
+    label.SetActive(hasLabel);
     if (!hasLabel) return;
     const std::string textKey =
         status ? Lower(Format("publish_status_{0}", *status)) : "publish_status_unsaved";
-    Text(Object()).Set(LocalizationManager::Get(textKey));
+    label.Set(LocalizationManager::Get(textKey));
     // The label's colour depends on the status. Unsaved maps have no status, and get the colour of Created.
     const LevelPublishStatus colorStatus = status.value_or(LevelPublishStatus::Created);
-    Self().SetSetting("status", int(colorStatus));
+    label.SetSetting("status", int(colorStatus));
 }
 
 }  // namespace Orvanta

@@ -21,8 +21,8 @@ void CustomLevelInfoUI::OnEvent(const DailyPuzzleEvent& puzzle) {
     if (IsPuzzle()) ApplyData({puzzle.Map});
 }
 
-// Shows today's date and the reward if the map is the daily puzzle.
-void CustomLevelInfoUI::ShowPuzzleInfo() const {
+// Shows today's date and the reward if the map is the daily puzzle. Hides them for other maps.
+void CustomLevelInfoUI::ShowOrHidePuzzleInfo() const {
     _layerPuzzle.SetActive(IsPuzzle());
     _dailyPuzzleDate.Set(TimeUtils::DateToString(Time().UtcNow().ToLocal(), "%Y/%-m/%-d"));
 }
@@ -30,12 +30,12 @@ void CustomLevelInfoUI::ShowPuzzleInfo() const {
 void CustomLevelInfoUI::ApplyData(const MapSlotData& map) {
     MapPopupUI::ApplyData(map);
     if (IsPuzzle()) _btnHost.SetActive(false);  // parties can't run the daily puzzle
-    ShowPuzzleInfo();
+    ShowOrHidePuzzleInfo();
 
     const bool isTimeAttack = map.MapMode() == ModeType::TimeAttack;
     const bool isOwnOrPublished = map.IsMyMap() || map.IsPublished();
     // A time attack has records if it is published or the player's own. The daily puzzle also has records,
-    // although it has no publishing date.
+    // although it isn't a published map.
     const bool canHaveRecords = IsPuzzle() || (isTimeAttack && isOwnOrPublished);
     _btnLeaderboard.SetActive(isTimeAttack);
     _btnLeaderboard.SetInteractable(canHaveRecords);

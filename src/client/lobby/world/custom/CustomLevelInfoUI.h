@@ -27,7 +27,7 @@ private:
     }
     void OnEvent(const DailyPuzzleEvent& puzzle) override;
     void OnClickPlay() override;
-    void ShowPuzzleInfo() const;
+    void ShowOrHidePuzzleInfo() const;
     void ShowRecords() override;
     bool IsPuzzle() const { return _match == MatchType::DailyPuzzle; }
 

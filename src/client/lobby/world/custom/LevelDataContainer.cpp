@@ -139,7 +139,8 @@ Task<> LevelDataContainer::Build() {
         All(LoadMissingLists()), LocalizationManager::Get(LocalizationKey::ERROR_LYRITH_WORLD_LEVELS));
     const bool hasLoaded = co_await loading;
     levels->IsLoading = false;
-    if (!hasLoaded) co_return BuildWithStoredData();  // posts the event too
+    // Without the backend, shows the maps on this device instead. This posts the event too.
+    if (!hasLoaded) co_return BuildWithStoredData();
     StoreMapEntries();
     Post(LevelDataEvent{});
 }

@@ -5,19 +5,25 @@
 
 namespace Orvanta {
 
-enum class LevelListType { Featured, New, Official, MyLevels };
+enum class LevelListType {
+    Featured,
+    New,  // published maps of any age
+    Official,
+    MyLevels,
+};
 
 // Posted when the lists have changed or have begun to load.
 struct LevelDataEvent {};
 
-// The lists of maps for the screens in this folder. They are kept in memory when a screen closes.
+// The lists of maps that the screens derived from MapBrowserUI show. The lists are kept in memory when a
+// screen closes.
 namespace LevelDataContainer {
 
 const MapList& LevelSlotList(LevelListType type);
 bool IsLoading();
 
-// Requests the empty lists from the backend. If that fails, a popup says so, and all lists are filled with
-// the maps on this device.
+// Requests those lists that are still empty from the backend. If that fails, a popup says so, and all lists
+// are filled with the maps on this device.
 Task<> Build();
 void BuildWithStoredData();  // fills the lists with the maps on this device
 

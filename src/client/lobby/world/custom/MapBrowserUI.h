@@ -7,7 +7,8 @@
 
 namespace Orvanta {
 
-// A screen that lists maps of the LevelDataContainer. The QML file of a derived class uses `MapBrowser`.
+// A screen that lists maps of the LevelDataContainer. In the QML file of a derived class, the root item must
+// be a `MapBrowser`.
 class MapBrowserUI : public IBaseUI, Listener<LevelDataEvent> {
 protected:
     void OnCreated() override;

@@ -14,7 +14,8 @@ public:
     static void Open(std::string originalName, std::function<Task<>(std::string mapName)> onConfirm);
 
 private:
-    // The copy can have the name of the original if the original was never saved.
+    // The copy can have the name of the original if the backend doesn't have the original any more, so that
+    // only a draft on this device is left.
     bool MayReuseNameOf(const MapSlotData& namesake) const override {
         return namesake.IsUnsaved() && namesake.Entry.mapname() == _originalName;
     }

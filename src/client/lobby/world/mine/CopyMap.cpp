@@ -33,8 +33,8 @@ Task<Frontend::SaveMapResponse> CopyMap(Commons::MapEntry source, std::string ma
         const Task<> update = EditorFiles::UpdateLocalCopy(source.mapname());
         co_await update;
     }
-    const Task<std::string> levelFile = FetchFile(source, "lm");
-    const Task<std::string> picture = FetchFile(source, "png");
+    const Task<std::string> levelFile = FetchFile(source, /*extension=*/"lm");
+    const Task<std::string> picture = FetchFile(source, /*extension=*/"png");
     co_await All(levelFile, picture);
 
     std::optional<UserLevelData> level = FromMapFile<UserLevelData>(levelFile.Result());

@@ -64,6 +64,7 @@ Task<> LevelNamePopupUIBase::Confirm() {
     const MapList maps = co_await call;
     const auto blocksName = [&](const MapSlotData& map) {
         const bool isNamesake = map.Entry.mapname() == name;
+        // For example, a new map can have the name of an unsaved draft. The editor then opens the draft.
         return isNamesake && !MayReuseNameOf(map);
     };
     if (std::ranges::any_of(maps, blocksName)) {

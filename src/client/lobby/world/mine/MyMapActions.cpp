@@ -30,17 +30,16 @@ void Announce(const auto& textKey) {
     AnnouncementUI::Open(LocalizationManager::Get(textKey));
 }
 
-// Posts a MyMapsEvent with the player's maps, which the backend's response contains. Returns the map that was
-// added or changed.
-MapSlotData PostChange(const auto& response, const std::string& changedMapName) {
+// Returns an event with the player's maps, which the backend's response contains. `changedMapName` is the name
+// of the map that was added or changed.
+MyMapsEvent EventFor(const auto& response, const std::string& changedMapName) {
     MapList maps = ToMapList(response);
     const auto found =
         std::ranges::find(maps, changedMapName, [](const MapSlotData& map) { return map.Entry.mapname(); });
     if (found == maps.end()) throw std::runtime_error(Format("the backend has no map '{0}'", changedMapName));
     const MapSlotData changedMap = *found;
     AddUnsavedMaps(maps);
-    Post(MyMapsEvent{.Maps = maps, .ChangedMap = changedMap});
-    return changedMap;
+    return {.Maps = maps, .ChangedMap = changedMap};
 }
 
 // Returns the parts that the map still needs before it can be published. Checks the last saved version, which
@@ -76,9 +75,10 @@ Task<> SubmitMap(Commons::MapEntry map) {
     Frontend::SubmitMapRequest request;
     request.set_mapname(map.mapname());
     const auto call = FrontendServiceClient::Instance().Call(Calls::Map::SubmitMap, request);
-    const MapSlotData submitted = PostChange(co_await call, map.mapname());
+    const MyMapsEvent change = EventFor(co_await call, map.mapname());
+    Post(change);
     UIManager::Instance().RefreshUI<LyrithWorldUI>();
-    if (submitted.IsPublished())  // some backends publish maps at once, without a review
+    if (change.ChangedMap->IsPublished())  // some backends publish maps at once, without a review
         Announce("map_published");
     else
         Announce(SUCCESS_MSG_SUBMIT_MAP);
@@ -96,7 +96,7 @@ Task<> AskWhetherToSubmit(Commons::MapEntry map) {
 
 Task<> MakeCopy(Commons::MapEntry source, std::string mapName) {
     const auto copied = CopyMap(source, mapName);
-    PostChange(co_await copied, mapName);
+    Post(EventFor(co_await copied, mapName));
     UIManager::Instance().GetUI<LyrithWorldUI>()->SelectMenu(LyrithWorldMenu::MyMaps);
     Announce(SUCCESS_MSG_COPY_MAP);
 }
@@ -134,10 +134,10 @@ Task<> DeleteMap(MapSlotData map) {
     EditorFiles::DeleteLocalFiles(name);
     const auto isDeleted = [&](const MapSlotData& listedMap) {
         const bool hasSameName = listedMap == map;  // `==` compares only the names and creators
-        // An unsaved map is only deleted from this device. If the list contains a saved map with its name,
-        // another device has saved that map, and it still exists.
-        const bool isMapOfOtherDevice = isUnsaved && !listedMap.IsUnsaved();
-        return hasSameName && !isMapOfOtherDevice;
+        // If only a draft on this device was deleted, a saved map with its name still exists. Another device
+        // has saved this map in the meantime.
+        const bool stillExists = isUnsaved && !listedMap.IsUnsaved();
+        return hasSameName && !stillExists;
     };
     std::erase_if(maps, isDeleted);
     Post(MyMapsEvent{.Maps = maps});
