@@ -47,12 +47,12 @@ void AccountInfoUI::RefreshAccountInfo() {
 }
 
 void AccountInfoUI::Refresh() {
-    if (!_shownExp) ShowAccountInfo(float(AmountWithoutPendingGains()));
+    if (!_shownExp) ShowAccountInfo(float(AmountToShow()));
 }
 
-// Lets the displayed experience approach AmountWithoutPendingGains(), more and more slowly.
+// Lets the displayed experience approach AmountToShow(), more and more slowly.
 void AccountInfoUI::OnUpdate() {
-    const auto targetExp = float(AmountWithoutPendingGains());
+    const auto targetExp = float(AmountToShow());
     if (!_shownExp || *_shownExp == targetExp) return;
     constexpr float minExpPerSecond = 20;
     constexpr float speedPerMissingExp = 4;

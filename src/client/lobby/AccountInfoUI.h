@@ -21,8 +21,8 @@ private:
     static bool IsRewardAvailable();  // whether the player can claim the reward of an account level
 
     std::string _userId;
-    // The displayed experience, which is counted up to AmountWithoutPendingGains(). If it is empty, Refresh
-    // displays AmountWithoutPendingGains() at once.
+    // The displayed experience, which is counted up to AmountToShow(). If it is empty, Refresh displays
+    // AmountToShow() at once.
     std::optional<float> _shownExp;
     int _shownLevel = 0;
 

@@ -56,10 +56,10 @@ void MoneyUI::OnClick() const {
 }
 
 void MoneyUI::Refresh() {
-    // There is no Currency for super coins, so AmountWithoutPendingGains() returns 0 for them.
+    // There is no Currency for super coins, so AmountToShow() returns 0 for them.
     const bool isSuperCoin = _currencyType == CurrencyType::SuperCoin;
     Self().SetSetting(
-        "amount", isSuperCoin ? UserDataManager::Instance().UserData.SuperCoin : AmountWithoutPendingGains());
+        "amount", isSuperCoin ? UserDataManager::Instance().UserData.SuperCoin : AmountToShow());
 }
 
 }  // namespace Orvanta

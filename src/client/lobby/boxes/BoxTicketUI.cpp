@@ -44,7 +44,7 @@ void BoxTicketUI::OnDisabled() {
 }
 
 void BoxTicketUI::Refresh() {
-    _ticketCountTxt.Set(Format("{0}", AmountWithoutPendingGains()));
+    _ticketCountTxt.Set(Format("{0}", AmountToShow()));
     UpdateRefillTimer(SecondsToNextTicket());
 }
 

@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-int CurrencyCounter::AmountWithoutPendingGains() const {
+int CurrencyCounter::AmountToShow() const {
     using namespace CurrencyChangeBroadcaster;
     if (!_currency) return 0;
     const int accountAmount = AmountOf(UserDataManager::Instance().UserData, *_currency);

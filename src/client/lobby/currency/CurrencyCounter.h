@@ -13,11 +13,11 @@ namespace Orvanta {
 // the gain's icons have flown to it. Derived classes bind `_acquireEffectUI`.
 class CurrencyCounter : public View, Listener<CurrencyAcquireEvent> {
 protected:
-    // Shows AmountWithoutPendingGains(). Called when a gain has reached the counter. When the account has
-    // changed, the derived class or its screen must call Refresh itself.
+    // Shows AmountToShow(). Called when a gain has reached the counter. When the account has changed, the
+    // derived class or its screen must call Refresh itself.
     virtual void Refresh() = 0;
     // Returns the amount in the account, without gains that haven't reached the counter. Never negative.
-    int AmountWithoutPendingGains() const;
+    int AmountToShow() const;
 
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override;

@@ -7,7 +7,7 @@ namespace Orvanta {
 // Shows the player's trophies.
 class TrophyCounterUI final : public CurrencyCounter {
 public:
-    void Refresh() override { Self().SetSetting("amount", AmountWithoutPendingGains()); }
+    void Refresh() override { Self().SetSetting("amount", AmountToShow()); }
 
 private:
     void OnCreated() override { _currency = Currency::Trophies; }

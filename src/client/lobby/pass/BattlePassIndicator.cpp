@@ -51,11 +51,11 @@ void BattlePassIndicator::OnCreated() {
 
 void BattlePassIndicator::OnEnabled() {
     CurrencyCounter::OnEnabled();
-    ShowProgress(AmountWithoutPendingGains());
+    ShowProgress(AmountToShow());
 }
 
 void BattlePassIndicator::OnUpdate() {
-    const int uncountedPoints = AmountWithoutPendingGains() - _shownPoints;
+    const int uncountedPoints = AmountToShow() - _shownPoints;
     if (uncountedPoints <= 0) return;
     constexpr float countedFractionPerSecond = 4;
     const float countedFraction = std::min(countedFractionPerSecond * Time().UnscaledDelta(), 1.f);
@@ -67,7 +67,7 @@ void BattlePassIndicator::OnUpdate() {
 // the new number at once. Points decrease when a season ends, and when the backend exchanges them for a
 // reward of the last step.
 void BattlePassIndicator::Refresh() {
-    ShowProgress(std::min(_shownPoints, AmountWithoutPendingGains()));
+    ShowProgress(std::min(_shownPoints, AmountToShow()));
 }
 
 void BattlePassIndicator::ShowProgress(int passPoints) {

@@ -74,7 +74,7 @@ void BattlePassWeeklyPointsIndicator::OnDisabled() {
 
 void BattlePassWeeklyPointsIndicator::Refresh() {
     const WeeklyMilestone milestone = CurrentMilestone();
-    const int points = AmountWithoutPendingGains();
+    const int points = AmountToShow();
     const UserData& player = UserDataManager::Instance().UserData;
     const bool isClaimable = player.HasClaimable(milestone.TaskId);
     const bool isClaimed = player.HasClaimed(milestone.TaskId);

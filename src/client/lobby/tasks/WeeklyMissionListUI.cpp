@@ -25,7 +25,7 @@ void WeeklyMissionListUI::OnCreated() {
 
 void WeeklyMissionListUI::Refresh() {
     const std::vector<int>& milestones = DataManager::GameConfig->WeeklyMissionMilestones;
-    const int shownPoints = AmountWithoutPendingGains();
+    const int shownPoints = AmountToShow();
     const int pointsOfLastMilestone = milestones.empty() ? 0 : milestones.back();
     _txtCompletedCount.Set(Format("{0}/{1}", shownPoints, pointsOfLastMilestone));
     _missionPointBar.SetValue(float(shownPoints) / float(std::max(pointsOfLastMilestone, 1)));
