@@ -30,7 +30,7 @@ void SkillViewStatListUI::Show(const std::vector<SkillViewStatItem>& stats) cons
     }
 }
 
-void SkillViewStatListUI::ShowRankUp() const {
+void SkillViewStatListUI::PlayUpgradeAnimation() const {
     for (const Ref<SkillViewStatUI>& slot : _slotUIList) slot->Self().Play("RankUp");
 }
 

@@ -23,7 +23,7 @@ public:
     // player doesn't have yet: this shows the stats of level 1 without changes.
     void ShowStatList(int skillId, int skillLevel, int nextLevel) const;
     void Show(const std::vector<SkillViewStatItem>& stats) const;
-    void ShowRankUp() const;  // plays the animation of an upgrade on all stats
+    void PlayUpgradeAnimation() const;  // on all stats
 
 private:
     std::vector<Ref<SkillViewStatUI>> _slotUIList;

@@ -48,7 +48,7 @@ static std::vector<SkillViewStatItem> GetRunnerStatList(int heroId) {
 
 void RunnerUpgradeStatUI::RefreshUI(int heroId, bool showRankUp) const {
     Show(GetRunnerStatList(heroId));
-    if (showRankUp) ShowRankUp();
+    if (showRankUp) PlayUpgradeAnimation();
 }
 
 }  // namespace Orvanta

@@ -134,7 +134,7 @@ Task<> RunnerUpgradeUI::SyncUpgrade() {
     Sounds->Play(SoundName::Upgrade, SameClipPlayType::StopAndPlay);
     Self().Play("Upgraded");
     _stars->ShowRankUpStars(RunnerProgress(_heroId).Level);
-    _stats->ShowRankUp();
+    _stats->PlayUpgradeAnimation();
     _model->Self().Play("Cheer");
     RunnerUIEvent::Trigger(RunnerUIEvent::E::UpgradeRunner, _heroId);
 }
