@@ -22,8 +22,8 @@ Task<> Purchase(ProductData product) {
     const CommonLoadingUI::Shown waiting;
     Frontend::PurchaseRequest request;
     request.set_productid(product.ProductId);
-    // The counters don't show the gains until the player has seen the winnings, or until the purchase has
-    // failed.
+    // The counters don't show the gains until the player has seen the popup with what was bought. If the
+    // purchase fails, UpdateAccountAfterFailure releases the gains.
     CurrencyChangeBroadcaster::HoldBackGains();
     const auto call = FrontendServiceClient::Instance().Call(Calls::Shop::Purchase, request);
     const Frontend::PurchaseResponse response = co_await call;
@@ -91,6 +91,7 @@ void PurchaseManager::PurchaseProduct(const std::string& productId, std::functio
 }
 
 Task<> PurchaseManager::SyncPurchase(ProductData product) {
+    // TryPurchase returns the exception instead of throwing it, because a catch block can't contain co_await.
     const Task<std::exception_ptr> purchase = TryPurchase(std::move(product));
     const std::exception_ptr failure = co_await purchase;
     if (failure) {

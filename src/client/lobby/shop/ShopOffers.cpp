@@ -64,10 +64,8 @@ bool IsShownIn(ShopTabType tab, const ProductData& product) {
             return product.DisplayType == ProductDisplayType::Gold ||
                    product.DisplayType == ProductDisplayType::Gem ||
                    product.DisplayType == ProductDisplayType::SuperCoin;
-        case ShopTabType::TodayItem: {
-            const bool requiresAd = product.DisplayType == ProductDisplayType::TodayOfferAdFree;
-            return !requiresAd || Ads->IsAvailable();
-        }
+        case ShopTabType::TodayItem:
+            return !ShopOffers::IsFreeForAd(product) || Ads->IsAvailable();
         case ShopTabType::BoxTicket:
         case ShopTabType::LootBox:
             return true;
@@ -132,7 +130,7 @@ bool ShopOffers::IsValidProductTime(const ProductData& product) {
     return product.StartDateTime <= now && now <= product.EndDateTime;
 }
 
-bool ShopOffers::NeedsPass(const ProductData& product) {
+bool ShopOffers::NeedsPaidPass(const ProductData& product) {
     return product.DisplayType == ProductDisplayType::TodayOfferVIPFree && !HasPaidPass();
 }
 
@@ -173,6 +171,7 @@ Routine ShopOffers::RefreshCatalogueOnChange() {
     DateTime lastUpdate = Time().UtcNow();
     for (;;) {
         co_await UnscaledDelay(1);
+        // The last catalogue says when offers begin and end, and when products are restocked.
         if (!HaveOffersChangedSince(lastUpdate)) continue;
         const DateTime requestTime = Time().UtcNow();
         const Task<bool> request = RequestCatalogue();

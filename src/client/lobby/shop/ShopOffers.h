@@ -9,9 +9,10 @@
 
 namespace Orvanta::ShopOffers {
 
-// Tabs returns the sections of the shop, and Of returns the products of a section. Both have the order of the
-// backend's layout, except that gems come first among the currencies.
+// Returns the sections of the shop, in the order of the backend's layout.
 std::vector<ShopTabType> Tabs();
+// Returns the products of a section, in the order of the backend's layout. Among the currencies, gems come
+// first.
 std::vector<ProductData> Of(ShopTabType tab);
 
 bool IsValidProductTime(const ProductData& product);  // the product is on sale now
@@ -20,8 +21,12 @@ inline bool IsSoldOut(const ProductData& product) {   // the player can't buy th
 }
 bool IsFree(const ProductData& product);  // the player can get the product for free now
 bool HasFree();
-// Returns whether the product is only free with a paid pass, and the player has none.
-bool NeedsPass(const ProductData& product);
+// Returns whether the product is free, but only for players with a paid pass, and this player has none.
+bool NeedsPaidPass(const ProductData& product);
+// Returns whether the player gets the product for free after an advertisement.
+inline bool IsFreeForAd(const ProductData& product) {
+    return product.DisplayType == ProductDisplayType::TodayOfferAdFree;
+}
 bool HasPaidPass();
 
 // Returns the first content that the product brings. Null if the tables don't have it.

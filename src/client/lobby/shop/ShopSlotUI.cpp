@@ -4,6 +4,7 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(ShopSlotUI)
 
+// Shows the products of this section of the shop, each in its own sub-slot.
 void ShopSlotUI::Refresh(const std::vector<ProductData>& products) {
     Self().SetActive(!products.empty());
     while (_subSlots.size() < products.size()) {

@@ -59,7 +59,7 @@ void ShopSubSlotUI::Refresh(const ProductData& product) {
     const bool showsLimit = product.BuyLimitCount > 1;
     _limitText.Set(
         showsLimit ? Format(LocalizationManager::Get("shopui_buy_limit_count"), product.BuyLimitCount) : "");
-    _lockedLayer.SetActive(ShopOffers::NeedsPass(product) && !isSoldOut);
+    _lockedLayer.SetActive(ShopOffers::NeedsPaidPass(product) && !isSoldOut);
     _soldOutLayer.SetActive(isSoldOut);
     _freeLayer.SetActive(ShopOffers::IsFree(product));
     const bool expires = ShopOffers::EndOf(product) != Never;
@@ -69,7 +69,7 @@ void ShopSubSlotUI::Refresh(const ProductData& product) {
 
 // Returns the price, or what replaces it: the pass that the product requires, or "free".
 static std::string PriceOrCondition(const ProductData& product) {
-    if (ShopOffers::NeedsPass(product))
+    if (ShopOffers::NeedsPaidPass(product))
         return LocalizationManager::Get(LocalizationKey::BATTLE_PASS_UI_REQUIRE_VIP_TIER);
     if (product.Price <= 0) return LocalizationManager::Get("shop_free");
     return ShopUI::GetPriceText(product);
@@ -112,7 +112,7 @@ void ShopSubSlotUI::OnClickSlot() {
         case ContentType::RunnerSkin:
             return openPreview(content->ID);
         default:
-            return TodayOffers::OnClickSlot(_product);  // also sells products that aren't offers of the day
+            return TodayOffers::ClaimOrBuy(_product);
     }
 }
 

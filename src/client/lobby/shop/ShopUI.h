@@ -27,10 +27,12 @@ public:
 
     // --- for other screens that show or sell products
 
-    // Handles a click on a product. Free products are bought at once, others after the player has confirmed.
-    // If the player can't pay, calls OpenChargePopup and then `afterOpenChargePopup`. `afterPurchase` is
-    // called when a purchase has ended, even if it has failed, and `cancelPurchase` when the player has
-    // declined it.
+    // Handles a click on a product:
+    // - Free products are bought at once.
+    // - If the player can pay, a dialog asks for confirmation. If the player declines, `cancelPurchase` is
+    //   called.
+    // - If the player can't pay, OpenChargePopup is called, and then `afterOpenChargePopup`.
+    // `afterPurchase` is called when a purchase has ended, even if it has failed.
     static void OnClickSlot(const ProductData& product, std::function<void()> afterPurchase = {},
         std::function<void()> afterOpenChargePopup = {}, std::function<void()> cancelPurchase = {});
     // Says that the player can't pay for the product. If the shop sells the missing currency, offers to open

@@ -44,11 +44,10 @@ Task<> WatchAdAndClaim(ProductData product) {
 
 }  // namespace
 
-void TodayOffers::OnClickSlot(const ProductData& product) {
-    if (ShopOffers::NeedsPass(product))
+void TodayOffers::ClaimOrBuy(const ProductData& product) {
+    if (ShopOffers::NeedsPaidPass(product))
         return AnnouncementUI::Open(LocalizationManager::Get("shop_battlepass_required"));
-    const bool requiresAd = product.DisplayType == ProductDisplayType::TodayOfferAdFree;
-    if (requiresAd && !ShopOffers::IsSoldOut(product))
+    if (ShopOffers::IsFreeForAd(product) && !ShopOffers::IsSoldOut(product))
         WatchAdAndClaim(product);
     else
         ShopUI::OnClickSlot(product);

@@ -9,10 +9,10 @@ namespace Orvanta::TodayOffers {
 
 // Gives the player the free offer, after an advertisement if the offer requires one. Products that aren't
 // offers of the day are sold as usual.
-void OnClickSlot(const ProductData& product);
+void ClaimOrBuy(const ProductData& product);
 
-// Claims the rewards for advertisements that the player has watched earlier, if the game ended before it
-// claimed them.
+// Claims the rewards for advertisements that the player has watched earlier, if the player closed the game
+// before it claimed them.
 Task<> ClaimMissedRewards();
 
 }  // namespace Orvanta::TodayOffers
