@@ -196,7 +196,7 @@ TEST(RewardTrack, StartsAtTheFirstUnclaimedOrCurrentLevel) {
         {"at the end", track(400, 0, 0), 3, 1},
     };
     for (const auto& c : cases) {
-        EXPECT_EQ(c.track.CurrentSlot(), c.slot) << c.what;
+        EXPECT_EQ(c.track.InitialSlot(), c.slot) << c.what;
         EXPECT_FLOAT_EQ(c.track.PlayerPosition(), c.position) << c.what;
     }
 }

@@ -22,7 +22,7 @@ void LevelRewardUI::OnCreated() {
     _btnClose.Clicked().Add([] { UIManager::Instance().CloseLastUI(); });
     _btnGetRewardAll.Clicked().Add(*this, &LevelRewardUI::OnClickGetRewardAll);
     for (const Button& shortcut : {_btnShortcutLeft, _btnShortcutRight})
-        shortcut.Clicked().Add([this] { _scroll->ScrollTo(_levelReward.CurrentSlot()); });
+        shortcut.Clicked().Add([this] { _scroll->ScrollTo(_levelReward.InitialSlot()); });
     ScrollView(_scroll->Object()).Changed().Add([this](Vector2) { UpdateForVisiblePart(); });
 }
 
@@ -32,13 +32,13 @@ void LevelRewardUI::OnEnabled() {
 }
 
 Task<> LevelRewardUI::OnOpen() {
-    RefreshAndScrollToCurrentSlot();
+    RefreshAndScrollToInitialSlot();
     return {};
 }
 
-void LevelRewardUI::RefreshAndScrollToCurrentSlot() {
+void LevelRewardUI::RefreshAndScrollToInitialSlot() {
     Refresh();
-    _scroll->ScrollTo(_levelReward.CurrentSlot());
+    _scroll->ScrollTo(_levelReward.InitialSlot());
 }
 
 void LevelRewardUI::Refresh() {
@@ -87,15 +87,15 @@ void LevelRewardUI::UpdateForVisiblePart() {
     if (slotWidth <= 0) return;
     const VisiblePart visibleSlots{
         .Start = -track.ContentPosition().x / slotWidth, .Length = track.Size().x / slotWidth};
-    ShowButtonToCurrentSlot(visibleSlots);
+    ShowButtonToInitialSlot(visibleSlots);
     OnScrolledTo(levels[FindLevelInView(visibleSlots)]);
 }
 
-// While the current slot is out of sight, shows a button that scrolls back to it.
-void LevelRewardUI::ShowButtonToCurrentSlot(const VisiblePart& visible) const {
-    const float middleOfCurrentSlot = float(_levelReward.CurrentSlot()) + 0.5f;
-    _btnShortcutLeft.SetActive(middleOfCurrentSlot < visible.Start);
-    _btnShortcutRight.SetActive(middleOfCurrentSlot > visible.End());
+// While the initial slot is out of sight, shows a button that scrolls back to it.
+void LevelRewardUI::ShowButtonToInitialSlot(const VisiblePart& visible) const {
+    const float middleOfInitialSlot = float(_levelReward.InitialSlot()) + 0.5f;
+    _btnShortcutLeft.SetActive(middleOfInitialSlot < visible.Start);
+    _btnShortcutRight.SetActive(middleOfInitialSlot > visible.End());
 }
 
 // Returns the index of the level at TargetFractionOfView, where ScrollTo puts its target. The last levels

@@ -17,7 +17,7 @@ protected:
     void Refresh() override;
 
     virtual RewardTrack GetRewardTrack() const = 0;
-    void RefreshAndScrollToCurrentSlot();
+    void RefreshAndScrollToInitialSlot();
     // Called when the track has been scrolled or updated. `level` is the result of FindLevelInView.
     virtual void OnScrolledTo(const LevelRewardSlotData& /*level*/) {}
 
@@ -37,13 +37,13 @@ private:
         float End() const { return Start + Length; }
     };
     void UpdateForVisiblePart();
-    void ShowButtonToCurrentSlot(const VisiblePart& visible) const;
+    void ShowButtonToInitialSlot(const VisiblePart& visible) const;
     size_t FindLevelInView(const VisiblePart& visible) const;
 
     RewardTrack _levelReward;
 
     Button _btnClose, _btnGetRewardAll;
-    Button _btnShortcutLeft, _btnShortcutRight;  // scroll back to the current slot
+    Button _btnShortcutLeft, _btnShortcutRight;  // scroll back to the initial slot
     Text _textUserLevel, _textCurrentExp, _textRewardName, _textRewardInfo;
     BIND(_scroll, _btnClose, _btnGetRewardAll, _btnShortcutLeft, _btnShortcutRight, _textUserLevel,
         _textCurrentExp, _textRewardName, _textRewardInfo)

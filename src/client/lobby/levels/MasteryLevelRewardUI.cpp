@@ -41,7 +41,7 @@ void MasteryLevelRewardUI::ShowNeighbourRunner(int offset) {
     const int neighbourIndex = (selectedIndex + offset + count) % count;  // `+ count` avoids a negative index
     _selectedHeroId = ownedHeroIds[size_t(neighbourIndex)];
     ShowHero();
-    RefreshAndScrollToCurrentSlot();
+    RefreshAndScrollToInitialSlot();
 }
 
 RewardTrack MasteryLevelRewardUI::GetRewardTrack() const {

@@ -94,7 +94,7 @@ size_t RewardTrack::ReachedCount() const {
         RewardSlotDataList, [this](const auto& slot) { return slot.TargetRequiredExp <= UserExp; }));
 }
 
-size_t RewardTrack::CurrentSlot() const {
+size_t RewardTrack::InitialSlot() const {
     const auto claimable =
         std::ranges::find(RewardSlotDataList, true, &LevelRewardSlotData::IsRewardGettable);
     if (claimable != RewardSlotDataList.end()) return size_t(claimable - RewardSlotDataList.begin());

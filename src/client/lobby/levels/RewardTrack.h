@@ -43,7 +43,7 @@ struct RewardTrack {
     size_t ReachedCount() const;  // the number of levels with a reward that the player has reached
     // Returns the index of the slot to show first: the first reward that can be claimed, or else the last
     // level that the player has reached.
-    size_t CurrentSlot() const;
+    size_t InitialSlot() const;
     // Returns the player's position on the track of slots, from 0 to 1. A player who has just reached a level
     // is in the middle of this level's slot. After the last level, the position is 1.
     float PlayerPosition() const;
