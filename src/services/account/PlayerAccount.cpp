@@ -115,7 +115,7 @@ int PlayerAccount::Lives(MatchType match) {
     return CachedAccount().Lives(match);
 }
 
-Task<LifeResult> PlayerAccount::RequestSpawn(MatchType match, bool isFirstSpawn) {
+Task<LifeResult> PlayerAccount::RequestSpawnPermission(MatchType match, bool isFirstSpawn) {
     // Only the backend knows whether the first spawn of a run is free, so the player's lives aren't checked
     // for that spawn.
     const LifeResult expectedResult = isFirstSpawn ? LifeResult::Granted : ExpectedLifeResult(match);

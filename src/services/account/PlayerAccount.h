@@ -39,7 +39,7 @@ private:
     bool IsSignedIn() override;
     AccountProfile Profile() override;
     Task<> TrySignIn() override;
-    Task<LifeResult> RequestSpawn(MatchType match, bool isFirstSpawn) override;
+    Task<LifeResult> RequestSpawnPermission(MatchType match, bool isFirstSpawn) override;
     LifeResult ExpectedLifeResult(MatchType match) override;
     int Lives(MatchType match) override;
     Task<> PostRecord(SoloRecord record) override;

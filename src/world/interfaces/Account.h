@@ -54,12 +54,13 @@ public:
     // Asks the backend to permit a spawn of the player's runner in a solo run, and takes a life if the spawn
     // costs one. The backend decides whether the first spawn in a match is free. Later spawns return
     // PuzzleExpired if the solo run is a daily puzzle that is no longer the current one.
-    virtual Task<LifeResult> RequestSpawn(MatchType /*match*/, bool /*isFirstSpawn*/) {
+    virtual Task<LifeResult> RequestSpawnPermission(MatchType /*match*/, bool /*isFirstSpawn*/) {
         const TaskSource<LifeResult> granted;
         granted.Set(LifeResult::Granted);
         return granted;
     }
-    // Returns what RequestSpawn would probably return for another spawn, without a call to the backend.
+    // Returns what RequestSpawnPermission would probably return for another spawn, without a call to the
+    // backend.
     virtual LifeResult ExpectedLifeResult(MatchType /*match*/) { return LifeResult::Granted; }
     // Returns the number of lives that are left.
     virtual int Lives(MatchType /*match*/) { return 0; }

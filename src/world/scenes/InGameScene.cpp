@@ -26,7 +26,7 @@ REGISTER_COMPONENT(InGameScene)
 // call fails, a message appears, and the player returns to the lobby after it.
 static Task<> ReportFirstSpawn(MatchType matchType) {
     if (!SpawnsNeedPermission(matchType)) co_return;
-    const Task<LifeResult> report = Account->RequestSpawn(matchType, /*isFirstSpawn=*/true);
+    const Task<LifeResult> report = Account->RequestSpawnPermission(matchType, /*isFirstSpawn=*/true);
     const LifeResult result = co_await report;  // never PuzzleExpired, which only later tries return
     if (result == LifeResult::NoneLeft) Screens->Open("LifeLostPopupUI", {});
     if (result == LifeResult::Failed)

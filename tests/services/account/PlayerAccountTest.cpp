@@ -119,11 +119,12 @@ TEST_F(SignedInPlayer, UsesLivesAsTheBackendDecides) {
         {MatchType::DailyPuzzle, false, LifeResult::PuzzleExpired},
     };
     for (const auto& c : cases)
-        EXPECT_EQ(ResultOf(Account->RequestSpawn(c.match, c.isFirstSpawn)), c.result) << int(c.match);
-    EXPECT_EQ(ResultOf(Account->RequestSpawn(MatchType::Stage, false)), LifeResult::NoneLeft)
+        EXPECT_EQ(ResultOf(Account->RequestSpawnPermission(c.match, c.isFirstSpawn)), c.result)
+            << int(c.match);
+    EXPECT_EQ(ResultOf(Account->RequestSpawnPermission(MatchType::Stage, false)), LifeResult::NoneLeft)
         << "a life that another window has used shouldn't be granted";
     backend.Stop();
-    EXPECT_EQ(ResultOf(Account->RequestSpawn(MatchType::Stage, false)), LifeResult::Failed);
+    EXPECT_EQ(ResultOf(Account->RequestSpawnPermission(MatchType::Stage, false)), LifeResult::Failed);
 }
 
 // The player's day changes while the backend records the run.

@@ -47,9 +47,9 @@ TEST(Lives, AreOnlyUsedInSoloRuns) {
     struct Game final : TestGame, AccountInterface {
         int UsedLives = 0;
         Task<bool> Entry;
-        Task<LifeResult> RequestSpawn(MatchType match, bool isFirstSpawn) override {
+        Task<LifeResult> RequestSpawnPermission(MatchType match, bool isFirstSpawn) override {
             ++UsedLives;
-            return AccountInterface::RequestSpawn(match, isFirstSpawn);
+            return AccountInterface::RequestSpawnPermission(match, isFirstSpawn);
         }
     };
     for (const int people : {1, 2}) {

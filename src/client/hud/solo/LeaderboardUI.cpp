@@ -126,7 +126,7 @@ void LeaderboardUI::SetInteractable(bool interactable) const {
 // Starts the run again. For the daily puzzle, this costs a life. If a new day has begun, there is another
 // puzzle: the player is told so and returns to the lobby.
 Task<> LeaderboardUI::Retry(MatchType match) {
-    const LifeResult life = co_await Account->RequestSpawn(match, /*isFirstSpawn=*/false);
+    const LifeResult life = co_await Account->RequestSpawnPermission(match, /*isFirstSpawn=*/false);
     switch (life) {
         case LifeResult::Granted:
             co_await PlayAgain();

@@ -31,7 +31,7 @@ void GoToLobby() {
 // if the respawn isn't possible.
 Task<bool> UseLives(MatchType matchType) {
     if (!SpawnsNeedPermission(matchType)) co_return true;
-    const LifeResult result = co_await Account->RequestSpawn(matchType, /*isFirstSpawn=*/false);
+    const LifeResult result = co_await Account->RequestSpawnPermission(matchType, /*isFirstSpawn=*/false);
     switch (result) {
         case LifeResult::Granted: {
             // A stage costs no lives, so the log always says 1 for it.
