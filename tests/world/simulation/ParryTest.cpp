@@ -46,7 +46,7 @@ TEST(Parry, CostsGaugeAndCoolsDown) {
     const auto expectParryState = [&](int uses, float next, float cooldown) {
         const auto state = runner.OnHost([&] { return runner.Hero().GetParryState(); });
         EXPECT_EQ(state.UsableCount, uses);
-        EXPECT_NEAR(state.RecoveredFraction, next, 0.02f);
+        EXPECT_NEAR(state.ProgressToNextParry, next, 0.02f);
         EXPECT_NEAR(state.RemainingCooldownFraction, cooldown, 0.04f);
     };
     expectParryState(2, 0.5f, 0);

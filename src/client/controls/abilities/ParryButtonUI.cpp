@@ -12,7 +12,7 @@ REGISTER_COMPONENT(ParryButtonUI)
 AbilityUI::State ParryButtonUI::StateOf(const OVHeroController& runner) const {
     const OVHeroController::ParryState parry = runner.GetParryState();
     const bool hasParry = parry.UsableCount > 0;
-    if (!hasParry) return {.Charge = int(parry.RecoveredFraction * 100), .ShowsCharge = true};
+    if (!hasParry) return {.Charge = int(parry.ProgressToNextParry * 100), .ShowsCharge = true};
     // After each parry, there is a cooldown until the runner can use the next one.
     const float elapsedCooldownFraction = 1 - parry.RemainingCooldownFraction;
     return {.IsReady = parry.RemainingCooldownFraction == 0,

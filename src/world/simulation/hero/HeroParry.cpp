@@ -72,7 +72,7 @@ OVHeroController::ParryState OVHeroController::GetParryState() const {
         const float gaugeWithoutExcess = std::min<float>(ParryGauge, maxGauge);
         const float progressToNextParry = std::fmod(gaugeWithoutExcess, cost) / cost;
         const bool recovers = Stats().GetValue(StatType::ParryRecovery) > 0;
-        if (recovers) state.RecoveredFraction = std::clamp(progressToNextParry, 0.f, 1.f);
+        if (recovers) state.ProgressToNextParry = std::clamp(progressToNextParry, 0.f, 1.f);
     }
     if (cooldown > 0)
         state.RemainingCooldownFraction =

@@ -110,8 +110,8 @@ public:
     void ShowParry();         // shows that the runner parries
     void ShowParryCounter();  // shows that the parry has blocked a hit
     struct ParryState {
-        int UsableCount = 0;          // how many parries the gauge is enough for
-        float RecoveredFraction = 0;  // how much of the gauge for one more parry is filled, from 0 to 1
+        int UsableCount = 0;            // how many parries the gauge is enough for
+        float ProgressToNextParry = 0;  // how much of the gauge for one more parry is filled, from 0 to 1
         float RemainingCooldownFraction = 0;  // how much of the cooldown is left, from 0 to 1
     };
     ParryState GetParryState() const;
