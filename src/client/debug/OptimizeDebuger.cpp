@@ -5,8 +5,8 @@
 
 namespace Orvanta {
 
-// Calls Spawned or Despawned on the object's behaviours. But the object stays in the session, so its state
-// isn't lost.
+// Starts or stops a networked object, by calling Spawned or Despawned on its behaviours. The object stays in
+// the session, so its state isn't lost.
 static void SetRunning(NetworkObject& networkObject, bool isRunning) {
     networkObject.SetResting(!isRunning);  // a resting object doesn't tick
     if (isRunning)

@@ -40,8 +40,7 @@ double Percentile99(std::vector<double> values) {
 }  // namespace
 
 void RaceMeasurement::OnEvent(const GamePhaseChangedEvent& event) {
-    _phase = event.Phase;
-    _isPhaseShown = false;
+    _hasCountdownJustBegun = event.Phase == GamePhase::Countdown;
 }
 
 // Called before each frame. The picture of the previous frame has then reached the screen, so this is the
@@ -49,8 +48,8 @@ void RaceMeasurement::OnEvent(const GamePhaseChangedEvent& event) {
 void RaceMeasurement::OnEvent(const FrameBeginsEvent& frame) {
     const double mainThreadTime = ProcessorSeconds(CLOCK_THREAD_CPUTIME_ID);
     const bool isFirstPicture = Time().FrameCount() == 1;
-    const bool isFirstPictureOfCountdown = _phase == GamePhase::Countdown && !_isPhaseShown;
-    _isPhaseShown = true;
+    const bool isFirstPictureOfCountdown = _hasCountdownJustBegun;
+    _hasCountdownJustBegun = false;
     if (isFirstPicture)
         LogStartTime("First picture");
     else if (isFirstPictureOfCountdown)

@@ -22,9 +22,8 @@ private:
     void BeginMeasurement();
     void Report();  // logs the results
 
-    GamePhase _phase = GamePhase::None;
-    bool _isPhaseShown = false;  // a picture of the current phase has reached the screen
-    bool _isMeasuring = false;   // from the first picture of the countdown
+    bool _hasCountdownJustBegun = false;  // since the last FrameBeginsEvent
+    bool _isMeasuring = false;            // from the first picture of the countdown
     double _measuredSeconds = 0;
     std::vector<double> _frameSeconds, _mainThreadSeconds;  // durations and processor times of all frames
     double _previousMainThreadTime = 0;  // processor time of the main thread up to the last frame
