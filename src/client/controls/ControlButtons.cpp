@@ -31,10 +31,11 @@ void ControlButtons::OnUpdate() {
     controls.SetUsesTouchScreen(usesTouchScreen);
     controls.GetButtonTransform(InGameButtons::Wire).SetActive(IsWireButtonNeeded());
 
-    // InputTypeSelectUI asks for the layout of the buttons, but only in a solo run, which is paused
-    // meanwhile. A match with several players would continue.
-    const bool isLayoutUnknown = usesTouchScreen && controls.IsShown() && !controls.HasChosenInputType();
-    if (!isLayoutUnknown || !GameManager::IsInSinglePlayerRace()) return;
+    // InputTypeSelectUI asks for the input type, which is the layout of the controls. It only opens in a solo
+    // run, which is paused meanwhile. A match with several players would continue.
+    const bool showsTouchControls = usesTouchScreen && controls.IsShown();
+    const bool mustChooseInputType = showsTouchControls && !controls.HasChosenInputType();
+    if (!mustChooseInputType || !GameManager::IsInSinglePlayerRace()) return;
     const bool isScreenOpen = UIManager::Instance().CountUIList() > 0;
     if (!isScreenOpen) UIManager::Instance().OpenUI<InputTypeSelectUI>();
 }

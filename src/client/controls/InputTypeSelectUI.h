@@ -13,7 +13,8 @@ class InputTypeSelectUI final : public IBaseUI {
     bool IsNeeded() const override { return !OVInputManager::Instance().HasChosenInputType(); }
     void OnCreated() override;
     Task<> OnOpen() override;
-    // Closing this screen without confirming stores the current layout as the player's choice.
+    // Stores the current layout as the player's choice, even if the player closes this screen without
+    // confirming.
     void OnClose() override { OVInputManager::Instance().SaveChosenInputType(); }
     void OnClickConfirm();
 

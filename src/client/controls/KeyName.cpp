@@ -19,7 +19,7 @@ void KeyName::OnUpdate() {
     const InputPlayerActions actions;
     const InputAction* action = actions.Find(_action);
     if (!action) return ConsoleLog(LogLevel::Error, Format("KeyName: there is no action '{0}'", _action));
-    // No action belongs to a mouse button, so players who use the mouse see the key of the keyboard.
+    // No action is bound to a mouse button, so players who use the mouse see the key of the keyboard.
     const bool isGamepad = device == InputDeviceKind::Gamepad;
     Text(Object()).Set(action->Label(isGamepad ? InputDeviceKind::Gamepad : InputDeviceKind::Keyboard));
 }

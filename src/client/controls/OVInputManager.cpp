@@ -61,7 +61,7 @@ const ButtonPlacement ButtonPlacement::Defaults[] = {
     {DIRECTION_BUTTONS, ParryButtonUI, {-420, 98}},
 };
 
-// Returns a scale of 0, which hides the button, if the button isn't part of the layout.
+// If the button isn't part of the layout, the returned scale is 0, which hides the button.
 ButtonPlacement DefaultPlacement(OVInputType layout, InGameButtons button) {
     for (const ButtonPlacement& placement : ButtonPlacement::Defaults)
         if (placement.Layout == layout && placement.Button == button) return placement;
@@ -214,14 +214,14 @@ void OVInputManager::ResetInput() {
 
 void OVInputManager::Save() {
     for (const InGameButtons button : Buttons) {
-        const Widget widget = GetConfigButtonTransform(button);
-        if (!widget) continue;  // isn't part of the layout
+        const Widget buttonInSettings = GetConfigButtonTransform(button);
+        if (!buttonInSettings) continue;  // isn't part of the layout
         const std::string xKey = GetButtonKey(CurrentInputType, button, ButtonPositionAxis::X);
         const std::string yKey = GetButtonKey(CurrentInputType, button, ButtonPositionAxis::Y);
         const std::string scaleKey = GetButtonKey(CurrentInputType, button);
-        Preferences().Set(xKey, widget.Position().x);
-        Preferences().Set(yKey, widget.Position().y);
-        Preferences().Set(scaleKey, widget.Scale());
+        Preferences().Set(xKey, buttonInSettings.Position().x);
+        Preferences().Set(yKey, buttonInSettings.Position().y);
+        Preferences().Set(scaleKey, buttonInSettings.Scale());
     }
     Preferences().Set("ButtonSizeScale", ButtonSizeScale);
     SaveChosenInputType();

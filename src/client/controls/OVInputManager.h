@@ -26,8 +26,8 @@ public:
     OVInputType CurrentInputType = OVInputType::JOYSTICK;  // until the player's options are applied
     float ButtonSizeScale = 1;  // enlarges all buttons, in addition to the scale of each
 
-    // The parents of the controls: `Hud` in races, `Config` in the settings. The set of a layout has the
-    // layout's name.
+    // The parents of the controls: `Hud` in races, `Config` in the settings. Both have a child for each
+    // layout, which has the layout's name and contains its controls.
     Ref<GameObject> Hud, Config;
 
     bool IsAutoRunning() const { return Orvanta::IsAutoRunning(CurrentInputType); }

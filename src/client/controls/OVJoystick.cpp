@@ -19,6 +19,8 @@ void OVJoystick::OnPointerDown(const Pointer& pointer) {
     TouchJoystick::OnPointerDown(pointer);
 }
 
+// While the finger is at the cross, the joystick's knob is there too, and lifting the finger doesn't use the
+// ability.
 void OVJoystick::OnDrag(const Pointer& pointer) {
     _shouldCancel = IsAtCancelArea(pointer.Position);
     _cancelArea.SetSetting("chosen", _shouldCancel);

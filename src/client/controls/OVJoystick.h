@@ -7,8 +7,8 @@
 namespace Orvanta {
 
 // A joystick that lies on the button of an ability while the ability can be aimed. A tap uses the ability. To
-// aim, the player drags the joystick and then lifts the finger, which uses the ability. Lifting the finger at
-// the cross cancels it instead. The cross is visible while the joystick is pressed.
+// aim, the player drags the joystick and then lifts the finger, which uses the ability. While the joystick is
+// pressed, the screen also shows a cross. If the player lifts the finger there, the ability isn't used.
 class OVJoystick final : public TouchJoystick {
     void Initialize() override;
     void OnPointerDown(const Pointer& pointer) override;
@@ -21,7 +21,7 @@ class OVJoystick final : public TouchJoystick {
     void PostEvent(OVJoystickEventType type) const;
     bool IsAtCancelArea(Vector2 finger) const;
 
-    Widget _cancelArea;
+    Widget _cancelArea;  // the cross
     BIND_OPTIONAL(_cancelArea)
 
     OVJoystickType _joystickType = OVJoystickType::Target;

@@ -20,13 +20,13 @@ namespace Orvanta {
 
 namespace {
 
-// Calls `callback` with the local runner whenever the player triggers the action. While the race is paused,
-// does nothing, because the player then controls the screen above the race.
+// Calls `callback` with the local runner's InputController whenever the player triggers the action. While the
+// race is paused, does nothing, because the player then controls the screen that covers the race.
 template <class Callback>
 void CallWhenTriggered(InputAction& action, const Callback& callback) {
     action.Started.Add([callback](const InputContext&) {
-        InputController* runner = InputController::Local->Get();
-        if (runner && !Time().IsPaused) callback(*runner);
+        InputController* runnerInput = InputController::Local->Get();
+        if (runnerInput && !Time().IsPaused) callback(*runnerInput);
     });
 }
 
@@ -35,19 +35,21 @@ void CallWhenTriggered(InputAction& action, const Callback& callback) {
 PlayerControls::PlayerControls() {
     using Action = GameplayInput::GameplayAction;
     const auto connect = [](InputAction& inputAction, Action action) {
-        CallWhenTriggered(inputAction, [action](InputController& runner) { runner.OnActionStarted(action); });
+        CallWhenTriggered(
+            inputAction, [action](InputController& runnerInput) { runnerInput.OnActionStarted(action); });
     };
     connect(_actions.Jump, Action::Jump);
     connect(_actions.Slide, Action::Slide);
     connect(_actions.Skill1, Action::UseSkill);
     connect(_actions.Wire, Action::Wire);
     connect(_actions.Item, Action::UseItem);
-    CallWhenTriggered(_actions.SwitchDirection, [](InputController& runner) {
-        if (OVInputManager::Instance().IsAutoRunning()) runner.OnActionStarted(Action::SwitchDirection);
+    CallWhenTriggered(_actions.SwitchDirection, [](InputController& runnerInput) {
+        if (OVInputManager::Instance().IsAutoRunning()) runnerInput.OnActionStarted(Action::SwitchDirection);
     });
-    CallWhenTriggered(_actions.Restart, [](InputController& runner) { runner.OnRestartActionStarted(); });
+    CallWhenTriggered(
+        _actions.Restart, [](InputController& runnerInput) { runnerInput.OnRestartActionStarted(); });
     CallWhenTriggered(_actions.RestartAtSavePoint,
-        [](InputController& runner) { runner.OnRestartAtSavePointActionStarted(); });
+        [](InputController& runnerInput) { runnerInput.OnRestartAtSavePointActionStarted(); });
     _actions.PlayerReady.Started.Add([](const InputContext&) { Post(ReadyKeyEvent{}); });
     _actions.Enable();
     Controls.Plug(*this);  // from now on, `Controls->` calls this object
@@ -109,6 +111,7 @@ static std::string NameOfTouchControl(const InputAction& action) {
 // Returns the name of the key, the button or the control on the screen that triggers an action.
 static std::string NameOf(const InputAction& action) {
     if (PlayerInput().IsTouchScreenInUse()) return NameOfTouchControl(action);
+    // No action is bound to a mouse button, so players who use the mouse get the name of the key.
     const bool isGamepad = PlayerInput().DeviceInUse == InputDeviceKind::Gamepad;
     const InputDeviceKind device = isGamepad ? InputDeviceKind::Gamepad : InputDeviceKind::Keyboard;
     const auto binding = std::ranges::find(action.Bindings(), device, &InputBinding::Device);
@@ -119,8 +122,8 @@ static std::string NameOf(const InputAction& action) {
     return action.Label(device);
 }
 
-// Some texts exist in a variant for each device or layout, such as press_move_gamepad. Returns the last part
-// of the key for this player's variant, such as "gamepad".
+// Some texts have a variant for each device or layout. The key of such a variant ends with the device or
+// layout, as in press_move_gamepad. Returns this ending for the device or layout that the player uses.
 static std::string PromptKeySuffix(const InputAction& action) {
     if (PlayerInput().DeviceInUse == InputDeviceKind::Gamepad) return "gamepad";
     if (!PlayerInput().IsTouchScreenInUse()) return "keyboard";
@@ -142,9 +145,7 @@ static std::string PromptFor(const InputAction& action) {
 std::string PlayerControls::ReplaceActionPlaceholders(std::string text) {
     // Only look up the names that the text needs: some actions have no name on a touch screen, and looking it
     // up would log a warning.
-    using TextForAction = std::string(const InputAction&);
-    const auto replace = [&text](const std::string& placeholder, const InputAction& action,
-                             TextForAction* textFor) {
+    const auto replace = [&text](const std::string& placeholder, const InputAction& action, auto textFor) {
         if (text.find(placeholder) != text.npos) ReplaceAll(text, placeholder, textFor(action));
     };
     for (const InputAction* action : _actions.Actions()) {

@@ -43,7 +43,7 @@ void AbilityUI::AnimateChange(const State& previous, const State& current) const
 // show how much time is left to press the button again.
 double AbilityUI::GaugeFill(const State& state) {
     if (state.IsReady) return 1;
-    const int percent = state.ContinuesCombo ? 100 - state.Charge : state.Charge;
+    const int percent = state.CanContinueCombo ? 100 - state.Charge : state.Charge;
     return percent / 100.;
 }
 
@@ -55,7 +55,7 @@ static void SetSprite(const Image& image, std::string_view sprite) {
 void AbilityUI::Show(const State& state) const {
     _root.SetActive(state.IsShown);
     _gauge.SetSetting("fill", GaugeFill(state));
-    _root.SetSetting("continuesCombo", state.ContinuesCombo);
+    _root.SetSetting("continuesCombo", state.CanContinueCombo);
     _charge.SetActive(state.ShowsCharge);
     _charge.Set(Format("{0}", state.Charge));
     _icon.SetActive(!state.ShowsCharge);

@@ -15,13 +15,13 @@ protected:
     struct State {
         bool IsShown = true;
         bool IsReady = false;
-        int Charge = 0;                // percent
-        bool ContinuesCombo = false;   // another press continues the combo, as long as Charge is below 100
-        int Count = 0;                 // uses that are left; 0 isn't shown
-        bool ShowsCharge = false;      // shows Charge as a number instead of the icon
-        bool CanAim = false;           // the button's joystick, if it has one, can aim it
-        std::string_view Icon;         // a sprite; if empty, the icon from the QML file stays
-        std::string_view Frame, Glow;  // sprites; if empty, they are hidden
+        int Charge = 0;                 // percent
+        bool CanContinueCombo = false;  // another press continues the combo, as long as Charge is below 100
+        int Count = 0;                  // uses that are left; 0 isn't shown
+        bool ShowsCharge = false;       // shows Charge as a number instead of the icon
+        bool CanAim = false;            // the button's joystick, if it has one, can aim it
+        std::string_view Icon;          // a sprite; if empty, the icon from the QML file stays
+        std::string_view Frame, Glow;   // sprites; if empty, they are hidden
         std::optional<Orvanta::Color> Color;  // if empty, the colour from the QML file stays
         bool IsSilenced = false;  // set by CurrentState: a buff keeps the runner from using abilities
 

@@ -27,20 +27,25 @@ namespace {
 // How long the player must wait until a skill can be used.
 struct SkillWait {
     float RemainingSeconds, TotalSeconds;
-    bool ContinuesCombo = false;  // during this wait, another press uses the next skill of the combo
+    bool CanContinueCombo = false;  // during this wait, another press uses the next skill of the combo
 };
 
-// Returns the wait for a skill whose cooldown still takes `cooldown` seconds. At the start of a race, no
-// cooldown is running yet, but the gauge isn't full. The first skill then waits for the gauge, unless it
-// begins a combo.
-SkillWait WaitOf(const SkillData& skill, bool isFirstSkill, float cooldown, const StatsStorage& stats) {
+// Returns how long the player must wait for a skill whose cooldown ends in `cooldown` seconds. A skill costs
+// a part of the runner's SkillGauge, which refills by itself, and the cooldown lasts until the gauge has
+// enough for the next use. But a race begins without a cooldown, although the gauge may not have enough. So
+// the first skill also waits for the gauge, unless it begins a combo.
+SkillWait FindWait(const SkillData& skill, bool isFirstSkill, float cooldown, const StatsStorage& stats) {
     if (skill.StateType == SkillStateType::Combo)
-        return {cooldown, stats.GetValue(StatType::SkillComboCooldown), skill.NextId > 0};
+        return {.RemainingSeconds = cooldown,
+            .TotalSeconds = stats.GetValue(StatType::SkillComboCooldown),
+            .CanContinueCombo = skill.NextId > 0};
     const float cost = stats.GetValue(StatType::SkillCost);
     const float recoveryPerSecond = stats.GetValue(StatType::SkillRecovery);
     if (recoveryPerSecond <= 0) return {cooldown, cooldown};
     const float missingGauge = isFirstSkill ? cost - stats.GetValue(StatType::SkillGauge) : 0;
-    return {std::max(cooldown, missingGauge / recoveryPerSecond), cost / recoveryPerSecond};
+    const float secondsUntilGaugeSuffices = missingGauge / recoveryPerSecond;
+    return {.RemainingSeconds = std::max(cooldown, secondsUntilGaugeSuffices),
+        .TotalSeconds = cost / recoveryPerSecond};
 }
 
 // Finds the first skill of the combo that can't be used yet, and returns how long the player must wait for
@@ -52,7 +57,7 @@ std::optional<SkillWait> FindFirstWait(const SkillData& firstSkill, const OVHero
         const bool isFirstSkill = skill == &firstSkill;
         const float cooldown =
             SkillManager::GetSkillCooldown(playerId, skill->ID).Cooldown.RemainingSeconds();
-        const SkillWait wait = WaitOf(*skill, isFirstSkill, cooldown, runner.Stats());
+        const SkillWait wait = FindWait(*skill, isFirstSkill, cooldown, runner.Stats());
         if (wait.RemainingSeconds > 0) return wait;
         skill = DataManager::Skills.Find(skill->NextId);
     }
@@ -67,7 +72,7 @@ AbilityUI::State ActiveSkillUI::StateOf(const OVHeroController& runner) const {
     if (!firstSkill) return {.IsShown = false};
     State state{
         .Icon = firstSkill->IconPath, .Frame = firstSkill->IconFramePath, .Glow = firstSkill->IconGlowPath};
-    if (OV::CurrentPhase() == GamePhase::Countdown) {
+    if (OV::CurrentPhase() == GamePhase::Countdown) {  // runners can't use skills yet
         state.ShowsCharge = true;
         state.Charge = 0;
         return state;
@@ -76,7 +81,7 @@ AbilityUI::State ActiveSkillUI::StateOf(const OVHeroController& runner) const {
         const float elapsedFraction = std::clamp(1 - wait->RemainingSeconds / wait->TotalSeconds, 0.f, 1.f);
         state.ShowsCharge = true;
         state.Charge = int(std::ceil(elapsedFraction * 100));
-        state.ContinuesCombo = wait->ContinuesCombo;
+        state.CanContinueCombo = wait->CanContinueCombo;
         return state;
     }
     state.IsReady = true;
