@@ -58,7 +58,7 @@ void UserLevelEditorController::NotifyChanged() {
     // The stored settings for new fans can refer to a trigger area that was removed. This reference is
     // cleared at once, because the next new area can get the same number.
     for (auto& [kind, settings] : _lastSettings)
-        if (auto* fan = std::get_if<UserWindmillSave>(&settings)) ClearTriggerIfLost(_map, *fan);
+        if (auto* fan = std::get_if<UserWindmillSave>(&settings)) DisconnectFanIfAreaIsGone(_map, *fan);
     Post(EditorChangedEvent{});
 }
 

@@ -105,9 +105,9 @@ EditResult EditorTool::MoveGrabbed(EditedMap& map) const {
 EditedMap EditorTool::PreviewOnEmptyMap() const {
     EditedMap previewMap;
     PreparePreviewMap(previewMap);
-    const EditedMap::Trial trial(previewMap);
+    const EditedMap::TemporaryEdit edit(previewMap);
     MoveOrBuild(previewMap);
-    return trial.AddedContent();
+    return edit.AddedContent();
 }
 
 // Copies to the empty map what the preview needs: settings of the edited map, and the grabbed object or
@@ -140,10 +140,10 @@ EditPreview EditorTool::Preview() const {
     EditPreview preview;
     if (_aim.State == Aim::E::None || IsPointingAtObject()) return preview;
     {
-        const EditedMap::Trial trial(_editor.Map());  // reverts the changes at the end of this block
+        const EditedMap::TemporaryEdit edit(_editor.Map());  // reverts the changes at the end of this block
         preview.Result = MoveOrBuild(_editor.Map());
-        preview.Added = trial.AddedContent();
-        for (const PlacedObject& object : trial.RemovedObjects()) {
+        preview.Added = edit.AddedContent();
+        for (const PlacedObject& object : edit.RemovedObjects()) {
             // An object that this edit only moves stays on the map, so it doesn't count as removed.
             if (!IsMoving(object.Grid())) preview.Removed.push_back(GetAreaOf(object));
         }

@@ -104,18 +104,17 @@ EditedMap::UndoStep::~UndoStep() {
     if (isOutermost) _map.EndEdit(hasFailed);
 }
 
-EditedMap::Trial::Trial(EditedMap& map) : _map(map), _changedBefore(map._changed) {
-    if (_map._openEditCount > 0)
-        throw std::logic_error("a Trial can't begin while an UndoStep or another Trial exists");
+EditedMap::TemporaryEdit::TemporaryEdit(EditedMap& map) : _map(map), _changedBefore(map._changed) {
+    if (_map._openEditCount > 0) throw std::logic_error("a TemporaryEdit can't begin during another edit");
     ++_map._openEditCount;
     _map._openEdit.emplace();
 }
 
-EditedMap::Trial::~Trial() {
+EditedMap::TemporaryEdit::~TemporaryEdit() {
     --_map._openEditCount;
-    const Record trialRecord = std::move(*_map._openEdit);
+    const Record record = std::move(*_map._openEdit);
     _map._openEdit.reset();
-    _map.Revert(trialRecord);
+    _map.Revert(record);
     _map._changed = std::move(_changedBefore);
 }
 
@@ -129,7 +128,7 @@ static bool DiffersApartFromStyle(const std::optional<T>& previous, const T& cur
     return previous != current;
 }
 
-EditedMap EditedMap::Trial::AddedContent() const {
+EditedMap EditedMap::TemporaryEdit::AddedContent() const {
     EditedMap added;
     {
         const UndoStep undoStep(added);  // allows changes
@@ -144,7 +143,7 @@ EditedMap EditedMap::Trial::AddedContent() const {
     return added;
 }
 
-std::vector<PlacedObject> EditedMap::Trial::RemovedObjects() const {
+std::vector<PlacedObject> EditedMap::TemporaryEdit::RemovedObjects() const {
     std::vector<PlacedObject> removed;
     for (const auto& [cell, change] : std::get<Changes<PlacedObject>>(_map._openEdit->AllChanges)) {
         if (!change.Before) continue;

@@ -117,9 +117,9 @@ public:
     const MapSetup& Setup() const { return All<MapSetup>().begin()->second; }
     void SetSetup(MapSetup setup) { Set<MapSetup>({}, std::move(setup)); }
 
-    // The map can only be changed while an UndoStep or a Trial exists. Undo reverts all changes that were
-    // made during an UndoStep at once. An UndoStep that is created while another one exists becomes a part of
-    // that one. If an exception destroys the outermost UndoStep, its changes are reverted.
+    // The map can only be changed while an UndoStep or a TemporaryEdit exists. Undo reverts all changes that
+    // were made during an UndoStep at once. An UndoStep that is created while another one exists becomes a
+    // part of that one. If an exception destroys the outermost UndoStep, its changes are reverted.
     class UndoStep {
     public:
         explicit UndoStep(EditedMap& map);
@@ -134,12 +134,12 @@ public:
 
     // Allows changes as an UndoStep does, but only to find out what an edit would do. The destructor reverts
     // all changes, and TakeChanged doesn't report them.
-    class Trial {
+    class TemporaryEdit {
     public:
-        explicit Trial(EditedMap& map);
-        ~Trial();
-        Trial(const Trial&) = delete;
-        Trial& operator=(const Trial&) = delete;
+        explicit TemporaryEdit(EditedMap& map);
+        ~TemporaryEdit();
+        TemporaryEdit(const TemporaryEdit&) = delete;
+        TemporaryEdit& operator=(const TemporaryEdit&) = delete;
 
         EditedMap AddedContent() const;  // returns a map with only the new and changed content
         // Returns the removed objects, and those that were replaced by an object of another type.
@@ -147,7 +147,7 @@ public:
 
     private:
         EditedMap& _map;
-        OfEach<Changed> _changedBefore;  // what TakeChanged would have returned before the trial
+        OfEach<Changed> _changedBefore;  // what TakeChanged would have returned before the edit
     };
 
     bool Undo();  // returns false if there is nothing to undo
@@ -194,8 +194,9 @@ private:
     OfEach<Cells> _content{{}, {}, {}, {{Vector2Int(), MapSetup()}}};  // empty except for a default setup
     OfEach<Changed> _changed;
     std::vector<Record> _undoRecords, _redoRecords;
-    std::optional<Record> _openEdit;  // what has changed since the outermost UndoStep or the Trial began
-    int _openEditCount = 0;           // includes Trials
+    // What has changed since the outermost UndoStep or the TemporaryEdit began.
+    std::optional<Record> _openEdit;
+    int _openEditCount = 0;  // of existing UndoSteps and TemporaryEdits
     static constexpr int NoState = -1;
     int _state = 0;
     int _highestState = 0;  // the highest number that a state has got

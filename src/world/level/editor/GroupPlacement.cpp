@@ -261,7 +261,7 @@ static EditResult MoveOrCopy(
     // If the group has replaced the trigger area of one of its own fans, this fan now blows at intervals.
     for (const auto& [cell, object] : moved.Objects)
         if (const auto* fan = std::get_if<UserWindmillSave>(&object.Save))
-            ClearLostTriggers(map, fan->TriggerID);
+            DisconnectFansIfAreaIsGone(map, fan->TriggerID);
     // Ground that bordered on the group, or borders on it now, can need another style.
     RepaintTargetCells(map, group.Frame.Grown(1));
     RepaintTargetCells(map, newFrame.Grown(1));

@@ -377,7 +377,7 @@ void ClearInteractionInfoOnCell(EditedMap& map, Vector2Int cell, bool removeRail
     RemoveFromSetup(map, cell);
     if (object.Type() == InteractionType::SavePoint) RenumberSavePoints(map);
     if (const auto* area = std::get_if<UserTriggerAreaSave>(&object.Save))
-        ClearLostTriggers(map, area->TriggerID);
+        DisconnectFansIfAreaIsGone(map, area->TriggerID);
 }
 
 // Places the goal to the right of the start, as far away as possible within the maximum distance.

@@ -35,7 +35,8 @@ void PlaceObject(EditedMap& map, PlacedObject object, Vector2Int cell) {
     object.Rides = isOnRail ? std::optional(PlacedObject::Ride()) : std::nullopt;
     MakeRoom(map, object);
     map.Set<PlacedObject>(cell, object);
-    if (const auto* fan = std::get_if<UserWindmillSave>(&object.Save)) ClearLostTriggers(map, fan->TriggerID);
+    if (const auto* fan = std::get_if<UserWindmillSave>(&object.Save))
+        DisconnectFansIfAreaIsGone(map, fan->TriggerID);
 }
 
 void UpdateCellsInSetup(EditedMap& map, const std::function<Vector2Int(Vector2Int)>& newCellOf) {

@@ -15,13 +15,13 @@ namespace Orvanta {
 
 namespace {
 
-using Form = MapRecords::MemberType::Form;
+using MapRecords::MemberForm;
 
 struct SavedField {
     MapRecords::MemberType Type;
     const void* Value;
 
-    bool Is(Form form) const { return Type.Is == form; }
+    bool Is(MemberForm form) const { return Type.Form == form; }
 };
 
 SavedField FindField(const MapRecords::RecordClass& recordClass, const void* record, std::string_view path) {
@@ -114,7 +114,7 @@ std::vector<SettingChoice> ChoicesNamed(std::string_view name) {
 // Returns the values of an enumeration. Empty for all other types.
 std::vector<SettingChoice> EnumChoices(const SavedField& field) {
     std::vector<SettingChoice> choices;
-    if (!field.Is(Form::Enum)) return choices;
+    if (!field.Is(MemberForm::Enum)) return choices;
     const auto& enumNames = *field.Type.Class->EnumNames;
     for (size_t value = 0; value < enumNames.size(); ++value) {
         const std::string_view name = enumNames[value];
@@ -163,9 +163,9 @@ std::vector<ObjectSetting> ObjectSetting::Of(InteractionType type) {
 
 SettingKind ObjectSetting::Kind(const InteractionSave& save) const {
     const SavedField field = FindField(save, _row->Member);
-    if (field.Is(Form::Text)) return SettingKind::Text;
-    if (field.Is(Form::Bool)) return SettingKind::Switch;
-    const bool hasChoices = field.Is(Form::Enum) || !_row->ChoicesName.empty();
+    if (field.Is(MemberForm::Text)) return SettingKind::Text;
+    if (field.Is(MemberForm::Bool)) return SettingKind::Switch;
+    const bool hasChoices = field.Is(MemberForm::Enum) || !_row->ChoicesName.empty();
     return hasChoices ? SettingKind::Choice : SettingKind::Number;
 }
 
@@ -194,11 +194,11 @@ std::vector<SettingChoice> ObjectSetting::Choices(const InteractionSave& save) c
 
 float ObjectSetting::Get(const InteractionSave& save) const {
     const SavedField field = FindField(save, _row->Member);
-    if (field.Is(Form::Float)) return As<float>(field);
+    if (field.Is(MemberForm::Float)) return As<float>(field);
     const bool isBehaviour = _row->ChoicesName == "NpcAIType";
     if (isBehaviour)  // removes other flags, since the value must be one of the choices
         return float(Walks | (As<int32_t>(field) & (Jumps | Attacks)));
-    if (field.Is(Form::Bool)) return As<bool>(field) ? 1 : 0;
+    if (field.Is(MemberForm::Bool)) return As<bool>(field) ? 1 : 0;
     return float(As<int32_t>(field));
 }
 
@@ -209,9 +209,9 @@ void ObjectSetting::Set(InteractionSave& save, float value) const {
         const float rounded = std::round(value * 100) / 100;  // steps of 0.1 would add up to 0.70000005
         value = std::clamp(rounded, _row->Min, _row->Max);
     }
-    if (field.Is(Form::Float))
+    if (field.Is(MemberForm::Float))
         As<float>(field) = value;
-    else if (field.Is(Form::Bool))
+    else if (field.Is(MemberForm::Bool))
         As<bool>(field) = value != 0;
     else
         As<int32_t>(field) = int32_t(value);

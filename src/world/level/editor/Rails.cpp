@@ -193,7 +193,7 @@ static std::optional<Vector2Int> NextRailTowards(Vector2Int toPointer) {
 
 // Checks whether the rails of a track can be placed, without changing the map.
 static EditResult CheckTrack(EditedMap& map, const std::vector<Vector2Int>& track) {
-    const EditedMap::Trial trial(map);
+    const EditedMap::TemporaryEdit edit(map);
     return CreateRails(map, track);
 }
 

@@ -68,14 +68,14 @@ void ClearTrigger(EditedMap& map, Vector2Int fanCell) {
     map.Set<PlacedObject>(fanCell, fan);
 }
 
-void ClearTriggerIfLost(const EditedMap& map, UserWindmillSave& fan) {
+void DisconnectFanIfAreaIsGone(const EditedMap& map, UserWindmillSave& fan) {
     const bool hasArea = CountAreasWithNumber(map, fan.TriggerID) > 0;
     if (hasArea) return;
     fan.IsTriggerAction = false;
     fan.TriggerID = 0;
 }
 
-void ClearLostTriggers(EditedMap& map, int triggerNumber) {
+void DisconnectFansIfAreaIsGone(EditedMap& map, int triggerNumber) {
     if (CountAreasWithNumber(map, triggerNumber) > 0) return;
     std::vector<Vector2Int> fanCells;
     for (const auto& [cell, object] : map.All<PlacedObject>()) {

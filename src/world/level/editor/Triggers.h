@@ -17,8 +17,8 @@ std::optional<Vector2Int> GetTriggerOf(const EditedMap& map, Vector2Int fanCell)
 void ConnectAreaToFan(EditedMap& map, Vector2Int areaCell, Vector2Int fanCell);
 void ClearTrigger(EditedMap& map, Vector2Int fanCell);  // the fan blows at intervals again
 // If no trigger area has this number any more, makes the fans that refer to it blow at intervals again.
-void ClearLostTriggers(EditedMap& map, int triggerNumber);
+void DisconnectFansIfAreaIsGone(EditedMap& map, int triggerNumber);
 // Makes `fan`, which needn't be on the map, blow at intervals if its trigger area no longer exists.
-void ClearTriggerIfLost(const EditedMap& map, UserWindmillSave& fan);
+void DisconnectFanIfAreaIsGone(const EditedMap& map, UserWindmillSave& fan);
 
 }  // namespace Orvanta

@@ -6,8 +6,6 @@
 
 namespace Orvanta::MapRecords {
 
-using Form = MemberType::Form;
-
 namespace {
 
 // The classes and enumerations of map files, by their names in these files. The reader never creates objects
@@ -59,12 +57,12 @@ std::optional<GraphPrimitive> DeducePrimitive(const FileClass& fileClass, const 
         return GraphPrimitive::Int32;  // the size or the version of the list
     }
     if (!member.Known) ThrowMalformedMap("a member of {0} is unknown", fileClass.Known->Name);
-    switch (member.Known->Type.Is) {
-        case Form::Int:
+    switch (member.Known->Type.Form) {
+        case MemberForm::Int:
             return GraphPrimitive::Int32;
-        case Form::Float:
+        case MemberForm::Float:
             return GraphPrimitive::Float;
-        case Form::Bool:
+        case MemberForm::Bool:
             return GraphPrimitive::Bool;
         default:
             return {};

@@ -9,8 +9,6 @@ namespace Orvanta::MapRecords {
 
 namespace {
 
-using Form = MemberType::Form;
-
 // Reads a map file in two passes. The first pass notes the position of each object, because references can
 // point both forwards and backwards. The second pass fills the record, beginning at the root object.
 //
@@ -187,11 +185,11 @@ private:
 
     void ReadPrimitive(GraphPrimitive primitive, const MemberType* type, void* into) {
         if (!into) return SkipPrimitive(_reader, primitive);
-        if (primitive == GraphPrimitive::Int32 && type->Is == Form::Int) {
+        if (primitive == GraphPrimitive::Int32 && type->Form == MemberForm::Int) {
             *static_cast<int32_t*>(into) = _reader.Read<int32_t>();
-        } else if (primitive == GraphPrimitive::Bool && type->Is == Form::Bool) {
+        } else if (primitive == GraphPrimitive::Bool && type->Form == MemberForm::Bool) {
             *static_cast<bool*>(into) = _reader.Read<uint8_t>() != 0;
-        } else if (primitive == GraphPrimitive::Float && type->Is == Form::Float) {
+        } else if (primitive == GraphPrimitive::Float && type->Form == MemberForm::Float) {
             const float number = _reader.Read<float>();
             if (!std::isfinite(number)) ThrowMalformedMap("a number is infinite or NaN");
             *static_cast<float*>(into) = number;
@@ -305,16 +303,16 @@ private:
     // Fills `into` with the content of the object. _reader must be at the beginning of this content.
     void Fill(const Object& object, const MemberType& type, void* into) {
         const bool isOfClass = object.Class && object.Class->Known == type.Class;
-        if (type.Is == Form::Text && object.Kind == Object::Text) {
+        if (type.Form == MemberForm::Text && object.Kind == Object::Text) {
             *static_cast<std::string*>(into) = _reader.ReadText();
-        } else if (type.Is == Form::Enum && object.Kind == Object::Record && isOfClass) {
+        } else if (type.Form == MemberForm::Enum && object.Kind == Object::Record && isOfClass) {
             FillRecord(*object.Class, into);
-        } else if (type.Is == Form::Record && object.Kind == Object::Record && isOfClass) {
+        } else if (type.Form == MemberForm::Record && object.Kind == Object::Record && isOfClass) {
             FillRecord(*object.Class, type.Make(into, 0));
-        } else if (type.Is == Form::List && object.Kind == Object::List && isOfClass) {
+        } else if (type.Form == MemberForm::List && object.Kind == Object::List && isOfClass) {
             type.Clear(into);
             FillList(*object.Class, type, into);
-        } else if (type.Is == Form::Array && object.Kind == Object::Items) {
+        } else if (type.Form == MemberForm::Array && object.Kind == Object::Items) {
             type.Clear(into);
             ReadItems(object.Length, &type, into);
         } else {
@@ -369,16 +367,16 @@ private:
     }
 
     static void Clear(const MemberType& type, void* value) {
-        switch (type.Is) {
-            case Form::Int:
-            case Form::Float:
-            case Form::Enum:
+        switch (type.Form) {
+            case MemberForm::Int:
+            case MemberForm::Float:
+            case MemberForm::Enum:
                 std::memset(value, 0, sizeof(int32_t));
                 return;
-            case Form::Bool:
+            case MemberForm::Bool:
                 *static_cast<bool*>(value) = false;
                 return;
-            case Form::Text:
+            case MemberForm::Text:
                 static_cast<std::string*>(value)->clear();
                 return;
             default:

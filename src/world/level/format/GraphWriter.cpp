@@ -10,8 +10,6 @@ namespace Orvanta::MapRecords {
 
 namespace {
 
-using Form = MemberType::Form;
-
 std::string ListClassOf(const RecordClass& items) {
     return std::string(ListClassPrefix).append(items.Name).append(", ").append(GameLibrary).append("]]");
 }
@@ -90,14 +88,14 @@ private:
     }
 
     static GraphType GraphTypeOf(const MemberType& type) {
-        switch (type.Is) {
-            case Form::Int:
-            case Form::Float:
-            case Form::Bool:
+        switch (type.Form) {
+            case MemberForm::Int:
+            case MemberForm::Float:
+            case MemberForm::Bool:
                 return GraphType::Primitive;
-            case Form::Text:
+            case MemberForm::Text:
                 return GraphType::Text;
-            case Form::List:
+            case MemberForm::List:
                 return GraphType::SystemClass;
             default:
                 return GraphType::Class;
@@ -105,21 +103,21 @@ private:
     }
 
     void WriteTypeInfo(const MemberType& type) {
-        switch (type.Is) {
-            case Form::Int:
+        switch (type.Form) {
+            case MemberForm::Int:
                 return Put(GraphPrimitive::Int32);
-            case Form::Float:
+            case MemberForm::Float:
                 return Put(GraphPrimitive::Float);
-            case Form::Bool:
+            case MemberForm::Bool:
                 return Put(GraphPrimitive::Bool);
-            case Form::Text:
+            case MemberForm::Text:
                 return;
-            case Form::List:
+            case MemberForm::List:
                 return _out.WriteText(ListClassOf(*type.Class));
-            case Form::Array:
+            case MemberForm::Array:
                 return WriteArrayClass(*type.Class);
-            case Form::Enum:
-            case Form::Record:
+            case MemberForm::Enum:
+            case MemberForm::Record:
                 _out.WriteText(type.Class->Name);
                 _out.Write(LibraryId);
         }
@@ -130,22 +128,22 @@ private:
     }
 
     void WriteValue(const MemberType& type, const void* value) {
-        switch (type.Is) {
-            case Form::Int:
+        switch (type.Form) {
+            case MemberForm::Int:
                 return _out.Write(*static_cast<const int32_t*>(value));
-            case Form::Float:
+            case MemberForm::Float:
                 return _out.Write(*static_cast<const float*>(value));
-            case Form::Bool:
+            case MemberForm::Bool:
                 return _out.Write(*static_cast<const bool*>(value));
-            case Form::Text:
+            case MemberForm::Text:
                 return WriteText(*static_cast<const std::string*>(value));
-            case Form::Enum:
+            case MemberForm::Enum:
                 return WriteRecord(--_lastInlineId, *type.Class, value);
-            case Form::Record:
+            case MemberForm::Record:
                 return WriteReference(Shape::Record, *type.Class, type.Item(value, 0));
-            case Form::List:
+            case MemberForm::List:
                 return WriteReference(Shape::List, *type.Class, value, &type);
-            case Form::Array:
+            case MemberForm::Array:
                 return WriteReference(Shape::Items, *type.Class, value, &type);
         }
     }

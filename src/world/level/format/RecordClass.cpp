@@ -28,8 +28,8 @@ static bool HaveSameValue(const void* a, const void* b) {
 }
 
 static bool IsSame(const MemberType& type, const void* a, const void* b) {
-    switch (type.Is) {
-        using enum MemberType::Form;
+    using enum MemberForm;
+    switch (type.Form) {
         case Int:
         case Enum:
             return HaveSameValue<int32_t>(a, b);

@@ -25,12 +25,12 @@ namespace Orvanta::MapRecords {
 
 struct RecordClass;
 
+enum class MemberForm { Int, Float, Bool, Text, Enum, Record, List, Array };
+
 // The type of a member. Records contain their nested records by value. If a file has null instead of a nested
 // record, a std::optional becomes empty, and a plain record gets its default values.
 struct MemberType {
-    enum class Form { Int, Float, Bool, Text, Enum, Record, List, Array };
-
-    Form Is;
+    MemberForm Form;
     // The class of the enumeration or record, or of the records in a list or array.
     const RecordClass* Class = nullptr;
 
@@ -75,7 +75,7 @@ template <class T>
 struct TypeOf {  // a record
     static MemberType Get() {
         return {
-            .Is = MemberType::Form::Record,
+            .Form = MemberForm::Record,
             .Class = &ClassOf<T>(),
             .Count = [](const void*) -> size_t { return 1; },
             .Item = [](const void* value, size_t) { return value; },
@@ -88,23 +88,23 @@ struct TypeOf {  // a record
 template <class T>
 requires std::is_enum_v<T>
 struct TypeOf<T> {
-    static MemberType Get() { return {MemberType::Form::Enum, &ClassOf<T>()}; }
+    static MemberType Get() { return {MemberForm::Enum, &ClassOf<T>()}; }
 };
 template <>
 struct TypeOf<int32_t> {
-    static MemberType Get() { return {MemberType::Form::Int}; }
+    static MemberType Get() { return {MemberForm::Int}; }
 };
 template <>
 struct TypeOf<float> {
-    static MemberType Get() { return {MemberType::Form::Float}; }
+    static MemberType Get() { return {MemberForm::Float}; }
 };
 template <>
 struct TypeOf<bool> {
-    static MemberType Get() { return {MemberType::Form::Bool}; }
+    static MemberType Get() { return {MemberForm::Bool}; }
 };
 template <>
 struct TypeOf<std::string> {
-    static MemberType Get() { return {MemberType::Form::Text}; }
+    static MemberType Get() { return {MemberForm::Text}; }
 };
 
 template <class T>
@@ -112,7 +112,7 @@ struct TypeOf<std::optional<T>> {
     using Optional = std::optional<T>;
     static MemberType Get() {
         return {
-            .Is = MemberType::Form::Record,
+            .Form = MemberForm::Record,
             .Class = &ClassOf<T>(),
             .Count = [](const void*) -> size_t { return 1; },
             .Item = [](const void* value, size_t) -> const void* {
@@ -130,7 +130,7 @@ struct TypeOf<std::vector<T>> {
     using List = std::vector<T>;
     static MemberType Get() {
         return {
-            .Is = MemberType::Form::List,
+            .Form = MemberForm::List,
             .Class = &ClassOf<T>(),
             .Count = [](const void* value) { return static_cast<const List*>(value)->size(); },
             .Item = [](const void* value, size_t index) -> const void* {
@@ -147,7 +147,7 @@ struct TypeOf<std::array<std::optional<T>, Size>> {
     using Array = std::array<std::optional<T>, Size>;
     static MemberType Get() {
         return {
-            .Is = MemberType::Form::Array,
+            .Form = MemberForm::Array,
             .Class = &ClassOf<T>(),
             .Count = [](const void*) { return Size; },
             .Item = [](const void* value, size_t index) -> const void* {

@@ -8,8 +8,6 @@
 
 namespace Orvanta::MapRecords {
 
-using Form = MemberType::Form;
-
 namespace {
 
 struct InvalidValue {};
@@ -51,45 +49,45 @@ void SetCells(const MemberType& type, void* value, std::string_view text) {
 }
 
 void SetFromText(const MemberType& type, void* value, std::string_view text) {
-    switch (type.Is) {
-        case Form::Int:
+    switch (type.Form) {
+        case MemberForm::Int:
             *static_cast<int32_t*>(value) = Parse<int32_t>(text);
             return;
-        case Form::Float:
+        case MemberForm::Float:
             *static_cast<float*>(value) = Parse<float>(text);
             return;
-        case Form::Bool:
+        case MemberForm::Bool:
             if (text != "on" && text != "off") throw InvalidValue();
             *static_cast<bool*>(value) = text == "on";
             return;
-        case Form::Text:
+        case MemberForm::Text:
             *static_cast<std::string*>(value) = text;
             return;
-        case Form::Enum:
+        case MemberForm::Enum:
             *static_cast<int32_t*>(value) = ParseEnum(*type.Class, text);
             return;
-        case Form::Record:
-        case Form::List:
-        case Form::Array:  // settings of these types consist of cells, such as the path of a platform
+        case MemberForm::Record:
+        case MemberForm::List:
+        case MemberForm::Array:  // settings of these types consist of cells, such as the path of a platform
             SetCells(type, value, text);
     }
 }
 
 std::string ExpectedValue(const MemberType& type) {
-    switch (type.Is) {
-        case Form::Int:
+    switch (type.Form) {
+        case MemberForm::Int:
             return "a whole number";
-        case Form::Float:
+        case MemberForm::Float:
             return "a number";
-        case Form::Bool:
+        case MemberForm::Bool:
             return "on or off";
-        case Form::Enum: {
+        case MemberForm::Enum: {
             std::vector<std::string_view> names;
             for (const std::string_view name : *type.Class->EnumNames)
                 if (!name.empty()) names.push_back(name);
             return "one of " + Join(names, ", ");
         }
-        case Form::Text:
+        case MemberForm::Text:
             return "any text";
         default:  // records and lists, which contain cells
             return "cells, as (3,0)(-1,2)";
@@ -99,7 +97,7 @@ std::string ExpectedValue(const MemberType& type) {
 // True for nested records whose members are settings of the object, such as the data of an NPC. A cell is a
 // record too, but a single setting.
 bool HasNestedSettings(const MemberType& type) {
-    return type.Is == Form::Record && type.Class != &ClassOf<Grid>();
+    return type.Form == MemberForm::Record && type.Class != &ClassOf<Grid>();
 }
 
 // Returns the type and the value of a setting, or null pointers if there is no such setting. If the setting

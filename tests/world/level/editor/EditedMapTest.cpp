@@ -77,12 +77,12 @@ TEST(EditedMap, IsUnchangedAfterAFailedEdit) {
     EXPECT_FALSE(map.Undo());
 }
 
-TEST(EditedMap, CanBeUndoneAfterARejectedTrial) {
+TEST(EditedMap, CanBeUndoneAfterARejectedTemporaryEdit) {
     EditedMap map;
     {
         const EditedMap::UndoStep undoStep(map);
         map.Set<Terrain>({}, Terrain{});
-        EXPECT_THROW(EditedMap::Trial{map}, std::logic_error);
+        EXPECT_THROW(EditedMap::TemporaryEdit{map}, std::logic_error);
     }
     EXPECT_TRUE(map.Undo());
 }

@@ -158,7 +158,7 @@ TEST_F(MapEditing, LetsObjectsGrowWhereTheyFit) {
         {UserMovingPlatformSave{{}, 3}, UserMovingPlatformSave{{}, 5}},
     };
     for (const auto& [shortOne, longOne] : cases) {
-        const EditedMap::Trial trial(map);
+        const EditedMap::TemporaryEdit edit(map);
         ASSERT_EQ(ConfirmInteractionPlacement(map, shortOne, last), EditResult::Done);
         ASSERT_EQ(ConfirmInteractionPlacement(map, shortOne, {0, 0}), EditResult::Done);
         ASSERT_EQ(ConfirmInteractionPlacement(map, UserItemBoxSave{}, {2, 0}), EditResult::Done);
@@ -309,11 +309,11 @@ TEST_F(MapEditing, CanBePreviewedWithoutAChange) {
     map.TakeChanged<Terrain>();
     map.TakeChanged<PlacedObject>();
     {
-        const EditedMap::Trial trial(map);
+        const EditedMap::TemporaryEdit edit(map);
         EXPECT_EQ(ConfirmBlockPlacement(map, TileType::Block, {2, 0}, {3, 1}), EditResult::Done);
-        EXPECT_EQ(trial.AddedContent().All<Terrain>().size(), 2u) << "expected only the half that is new";
-        ASSERT_EQ(trial.RemovedObjects().size(), 1u);
-        EXPECT_EQ(trial.RemovedObjects()[0].Grid(), (Vector2Int{2, 1}));
+        EXPECT_EQ(edit.AddedContent().All<Terrain>().size(), 2u) << "expected only the half that is new";
+        ASSERT_EQ(edit.RemovedObjects().size(), 1u);
+        EXPECT_EQ(edit.RemovedObjects()[0].Grid(), (Vector2Int{2, 1}));
     }
     EXPECT_EQ(ToMapFile(GetUserLevelDataSaved(map)), original);
     EXPECT_TRUE(map.TakeChanged<Terrain>().empty() && map.TakeChanged<PlacedObject>().empty());
@@ -405,7 +405,7 @@ TEST_F(MapEditing, AttachesObjectsAcrossARailToItsMiddle) {
         {"a box on its end", {2, 0}, {2, 0}, UserItemBoxSave{}, false},
     };
     for (const auto& c : cases) {
-        EditedMap::Trial trial(map);
+        EditedMap::TemporaryEdit edit(map);
         ASSERT_EQ(CreateRail(map, {0, 0}, c.railEnd), EditResult::Done);
         EXPECT_EQ(ConfirmInteractionPlacement(map, c.save, c.placedAt), EditResult::Done) << c.name;
         const PlacedObject* rider = map.Find<PlacedObject>({c.railEnd.x / 2, c.railEnd.y / 2});

@@ -20,7 +20,7 @@ UserLevelData FullMap() {
     map.ModeType = ModeType::TimeAttack;
     map.DeadZoneOn = false;
     for (const auto& list : MapRecords::ClassOf<UserLevelData>().Members)
-        if (list.Type.Is == MapRecords::MemberType::Form::List)
+        if (list.Type.Form == MapRecords::MemberForm::List)
             list.Type.Make(reinterpret_cast<char*>(&map) + list.Offset, 0);
 
     map.ChunkSaves = {{{0, 0}, {{3, {-4, 2}, TileBlockType::RampLeft}, {1, {-3, 2}}}}, {{1, 0}, {}}};
