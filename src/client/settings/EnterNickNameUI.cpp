@@ -80,7 +80,7 @@ Task<> EnterNickNameUI::Submit() {
     Frontend::UpdateNicknameRequest request;
     request.set_nickname(_playerName.Get());
     const auto call = FrontendServiceClient::Instance().Call(Calls::UserData::UpdateNickname, request);
-    const Task<> response = Orvanta::All(call);  // the same call, as a task without a result
+    const Task<> response = WithoutResult(call);
     // Called when the player closes the error message. `screen` is null if this screen was destroyed.
     const auto focusName = [screen = Ref(this)] {
         if (screen) screen->_playerName.Focus();

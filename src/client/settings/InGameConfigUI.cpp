@@ -9,15 +9,15 @@ REGISTER_COMPONENT(InGameConfigUI)
 
 // This screen is for the touch controls. Without a touch screen, players only need it to switch off autorun,
 // which also affects keyboard and gamepad.
-bool InGameConfigUI::IsUseful() {
+bool InGameConfigUI::HasTouchScreenOrAutorun() {
     return HasTouchScreen() || OVInputManager::Instance().IsAutoRunning();
 }
 
 // Changes take effect at once, so that the player sees them. OnClose discards them unless they were saved.
 void InGameConfigUI::OnCreated() {
-    for (const auto& [layout, toggle] : _layout)
-        toggle.Changed().Add([layout = layout](bool isOn) {
-            if (isOn) OVInputManager::Instance().SetInputType(layout);
+    for (const auto& [inputType, toggle] : _layout)
+        toggle.Changed().Add([inputType = inputType](bool isOn) {
+            if (isOn) OVInputManager::Instance().SetInputType(inputType);
         });
     _buttonSizeScaler.Changed().Add(
         [](float scale) { OVInputManager::Instance().SetButtonSizeScale(scale); });
@@ -29,17 +29,16 @@ void InGameConfigUI::OnCreated() {
 Task<> InGameConfigUI::OnOpen() {
     OVInputManager& controls = OVInputManager::Instance();
     controls.SetInUse(false);  // the buttons are moved here, and mustn't control a runner
-    _savedLayout = controls.CurrentInputType;
+    _savedInputType = controls.CurrentInputType;
     _layout[controls.CurrentInputType].SetOnSilently(true);
     _buttonSizeScaler.SetValueSilently(controls.ButtonSizeScale);
     return {};
 }
 
-// Makes the touch controls usable again, which OnOpen has disabled. Discards changes that the player hasn't
-// saved.
+// Enables the touch controls, which OnOpen has disabled. Discards changes that the player hasn't saved.
 void InGameConfigUI::OnClose() {
     OVInputManager::Instance().SetInUse(true);
-    OVInputManager::Instance().SetInputType(_savedLayout);
+    OVInputManager::Instance().SetInputType(_savedInputType);
     OVInputManager::Instance().PlaceButtonsOfAllLayouts();
 }
 
@@ -50,7 +49,7 @@ void InGameConfigUI::ResetToDefault() {
 
 void InGameConfigUI::Save() {
     OVInputManager::Instance().Save();
-    _savedLayout = OVInputManager::Instance().CurrentInputType;
+    _savedInputType = OVInputManager::Instance().CurrentInputType;
     UIManager::Instance().CloseUI<InGameConfigUI>();
 }
 

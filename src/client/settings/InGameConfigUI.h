@@ -10,7 +10,7 @@ namespace Orvanta {
 // Lets the player choose a layout of the touch controls, and move and resize its buttons.
 class InGameConfigUI final : public IBaseUI {
 public:
-    static bool IsUseful();  // false if the player has no touch screen and needn't switch autorun off
+    static bool HasTouchScreenOrAutorun();  // if it returns false, the player doesn't need this screen
 
 private:
     bool IsCache() const override { return true; }
@@ -22,10 +22,10 @@ private:
     void ResetToDefault();
     void Save();
 
-    OVInputType _savedLayout{};  // restored when the screen closes
+    OVInputType _savedInputType{};  // restored when the screen closes
 
     Ref<ControlButtons> _controls;
-    std::map<OVInputType, Toggle> _layout;
+    std::map<OVInputType, Toggle> _layout;  // one toggle for each layout
     Slider _buttonSizeScaler;
     Button _btnReset, _btnCancel, _btnSave;
     BIND(_controls, _layout, _buttonSizeScaler, _btnReset, _btnCancel, _btnSave)

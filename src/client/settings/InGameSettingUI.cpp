@@ -36,7 +36,7 @@ void InGameSettingUI::OnCreated() {
 void InGameSettingUI::OnEnabled() {
     StartListening();
     _txtDesc.Set(Description());
-    _btnControls.SetActive(InGameConfigUI::IsUseful());
+    _btnControls.SetActive(InGameConfigUI::HasTouchScreenOrAutorun());
     const std::string continueText = LocalizationManager::Get(
         GameSceneManager::IsEditorScene() ? "ingame_setting_go_on_building" : "ingame_setting_resume");
     Text(_btnClose.Object()).Set(continueText);
@@ -52,10 +52,10 @@ void InGameSettingUI::OnEvent(const GamePhaseChangedEvent& event) {
 
 void InGameSettingUI::OnReturnToLobbyClicked() {
     OnCloseClicked();
-    if (!IsInRace()) return Window().Quit();
+    if (!IsInRace()) return Window().Quit();  // the button's text is then "Quit", see OnEnabled
     if (IGamePhaseManager* phases = OV::GamePhaseManager->Get()) phases->ChangeState(GamePhase::None);
-    // Restart ends the session, and the lobby opens when the session has ended. Without a session, only the
-    // scene has to change.
+    // Despite its name, GameManager::Restart ends the session. The lobby opens when the session has ended.
+    // Without a session, only the scene has to change.
     if (HasEnded(NetworkRunner::Current()))
         GameSceneManager::SetGameScene(SceneType::LOBBY);
     else

@@ -73,7 +73,7 @@ Task<> DeleteAccount() {
     CommonLoadingUI::Open();
     const std::string playerId = AuthManager::Instance().User();
     const auto call = FrontendServiceClient::Instance().Call(Calls::UserData::DeleteUser);
-    const Task<> response = All(call);  // the same call, as a task without a result
+    const Task<> response = WithoutResult(call);
     const Task<bool> deletion = Utils::PopupOnErrorAsync(
         response, LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_DELETE_ACCOUNT));
     const bool isDeleted = co_await deletion;
@@ -105,6 +105,7 @@ void SettingUI::OnCreated() {
     SaveOnChange(_sliderMusicVolume, Options().MusicVolume);
     SaveOnChange(_sliderSoundVolume, Options().SoundVolume);
     SaveOnChange(_tglLocale, Options().SelectedLocale);
+    // Saving the options also applies the screen mode and the graphics quality, but not the language.
     for (const auto& [locale, toggle] : _tglLocale)
         toggle.Changed().Add([locale = locale](bool isOn) {
             if (isOn) LocalizationManager::SelectLocale(locale);
@@ -146,7 +147,7 @@ void SettingUI::OnClose() {
 }
 
 void SettingUI::Refresh() {
-    _touchControls.SetActive(InGameConfigUI::IsUseful());
+    _touchControls.SetActive(InGameConfigUI::HasTouchScreenOrAutorun());
     const UserData& player = UserDataManager::Instance().UserData;
     _textNickname.Set(player.Nickname);
     _textUUID.Set(player.UserId);

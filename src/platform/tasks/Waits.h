@@ -35,6 +35,8 @@ template <class... Members>
 [[nodiscard]] Task<> All(const Members&... members);
 // Waits for one task. Cancelling the token ends the wait, but not the task.
 [[nodiscard]] Task<> Cancellable(const AnyTask& task, const CancelToken& cancel);
+// Returns a task that ends like the given one, but has no result.
+[[nodiscard]] Task<> WithoutResult(const AnyTask& task);
 // Returns the index of the task that is done first, or throws that task's error. The other tasks keep
 // running.
 template <class... Members>
@@ -126,6 +128,10 @@ Task<> All(const Members&... members) {
 
 inline Task<> Cancellable(const AnyTask& task, const CancelToken& cancel) {
     return All(task, cancel);
+}
+
+inline Task<> WithoutResult(const AnyTask& task) {
+    return All(task);
 }
 
 template <class... Members>
