@@ -39,7 +39,8 @@ void OVAudio::OnCreated() {
 Routine OVAudio::Play(Task<Asset<AudioClip>> clip, std::shared_ptr<const AudioMixerGroup> output) {
     _source->Output = std::move(output);
     _source->Loop = Sound->Loop;
-    _source->Priority = Sound->Type == AudioType::Music ? 0 : 128;
+    constexpr int highestPriority = 0, normalPriority = 128;
+    _source->Priority = Sound->Type == AudioType::Music ? highestPriority : normalPriority;
     _source->Clip = co_await clip;
     _isLoading = false;
     SetVolume(Sound->Volume * VolumeFactor, FadeSecondsOf(*Sound));

@@ -105,8 +105,8 @@ SoundManager::~SoundManager() {
 // ------------------------------------------------------------------------------------------------ clips
 
 // Loads all clips in the background, one after the other, so that other assets needn't wait long. Begins with
-// the common clips, which each race needs. With a driven clock, assets can't be loaded in the background, so
-// each clip is loaded when it is first played.
+// the common clips, which each race needs. With a driven clock, as in tests, assets can't be loaded in the
+// background, so each clip is loaded when it is first played.
 Task<> SoundManager::LoadSoundInfos(CancelToken cancel) {
     if (Time().Driven()) co_return;
     for (const bool isCommon : {true, false})
@@ -139,24 +139,25 @@ SoundManager::StartedAudio SoundManager::Start(SoundId id, SameClipPlayType poli
     const std::vector<OVAudio*> sameClips = PlayingOn(parent, sound->Key);
     if (policy == SameClipPlayType::Skip && !sameClips.empty())
         return {.Audio = sameClips.front(), .IsNew = false};
-    std::optional<int> stoppedId;
+    std::optional<int> replacedId;
     if (policy == SameClipPlayType::StopAndPlay)
         for (OVAudio* sameClip : sameClips) {
-            stoppedId = sameClip->AudioID;
+            replacedId = sameClip->AudioID;
             sameClip->Stop();
         }
 
     OVAudio& audio = CreateAudio(*sound, parent);
-    // An effect that restarts keeps its id, so that StopSound still finds it. Music and clicks can't be
-    // stopped by their id.
-    const bool keepsId = stoppedId && sound->IsEffect();
-    audio.AudioID = keepsId ? *stoppedId : _audioCount++;
+    // An effect takes over the id of the effect that it replaces, so that StopSound still finds it. Music and
+    // clicks can't be stopped by their id.
+    const bool takesOverId = replacedId && sound->IsEffect();
+    audio.AudioID = takesOverId ? *replacedId : _audioCount++;  // _audioCount is the next free id
     audio.Play(clip, _mixer->FindGroup(GroupOf(sound->Type)));
     _audios.push_back(&audio);
     return {.Audio = &audio, .IsNew = true};
 }
 
-// Places a sound in the world, so that its volume depends on the distance. Does nothing for music and clicks.
+// Places a sound in the world, so that its volume depends on the distance. Also sets its pitch, with a random
+// variation. Does nothing for music and clicks.
 void SoundManager::PlaceInWorld(OVAudio& audio, float pitch) {
     const SoundData& sound = *audio.Sound;
     if (!sound.IsEffect()) return;
@@ -165,7 +166,7 @@ void SoundManager::PlaceInWorld(OVAudio& audio, float pitch) {
     source.MinDistance = NearDistance;
     source.MaxDistance = FarDistance;
     if (sound.Everywhere) source.Rolloff = AudioRolloff::Logarithmic;  // quieter with distance, never silent
-    audio.Pitch = pitch;
+    audio.Pitch = pitch;  // without the variation, so that KeepLoudestOfEqualSounds recognises equal sounds
     source.Pitch = pitch * (1 + LocalRandom().Float(-sound.PitchVariation, sound.PitchVariation));
 }
 
