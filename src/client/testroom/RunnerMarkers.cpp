@@ -19,10 +19,12 @@ void RunnerMarkers::OnLateUpdate() {
     if (!isShown) return;
     constexpr float lookAhead = 0.1f;  // seconds; the red line ends where the runner would be after this time
     const Vector3 inFront{0, 0, -1};   // the markers are drawn in front of the runner's body
-    const Vector3 position = runner->Object().Position() + inFront;
-    Object().Find("Simulated")->SetPosition(position);
-    Object().Find("Drawn")->SetPosition(runner->EffectTransform().Position() + inFront);
-    Object().Find("Velocity")->Get<Line>()->Points = {position, position + runner->Velocity() * lookAhead};
+    const Vector3 simulatedPosition = runner->Object().Position() + inFront;
+    const Vector3 drawnPosition = runner->EffectTransform().Position() + inFront;
+    Object().Find("Simulated")->SetPosition(simulatedPosition);
+    Object().Find("Drawn")->SetPosition(drawnPosition);
+    Object().Find("Velocity")->Get<Line>()->Points = {
+        simulatedPosition, simulatedPosition + runner->Velocity() * lookAhead};
 }
 
 }  // namespace Orvanta

@@ -135,12 +135,12 @@ static UserLevelData CreateObject(InteractionType kind, std::string_view subType
     const EditedMap::UndoStep undoStep(map);  // allows changes
     const int anyTheme = DataManager::ThemeData.begin()->first;
     map.SetSetup({.ThemeID = anyTheme});
-    // The editor rejects cells that are too far from the middle of the map. So the object is created in the
-    // middle, and then moved to `cell`.
-    constexpr Vector2Int middle{0, 0};
-    ConfirmInteractionPlacement(map, GetDefaultSave(kind, subType), middle);
-    const Vector2Int newMiddle = middle - cell;  // becomes (0, 0), so the object is then at `cell`
-    return GetUserLevelDataSaved(map, newMiddle);
+    // The editor rejects cells that are too far from (0, 0). So the object is created there, and saving the
+    // map then shifts all cells so that the object is at `cell`.
+    constexpr Vector2Int origin{0, 0};
+    ConfirmInteractionPlacement(map, GetDefaultSave(kind, subType), origin);
+    const Vector2Int cellThatBecomesOrigin = origin - cell;
+    return GetUserLevelDataSaved(map, cellThatBecomesOrigin);
 }
 
 // Places an object in front of the runner.

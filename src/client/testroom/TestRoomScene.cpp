@@ -54,12 +54,12 @@ void TestRoomScene::SpawnExtraObjects() const {
     if (!start || TestRoomData::Instance().LevelAssetPathKey != _ownMap) return;
     constexpr float aboveGround = 0.5f;
     const Older::LevelData& extraObjects = *_things;
-    for (const auto& save : extraObjects.InteractionSaveData.GetSaveDatas()) {
-        const Vector2 offsetFromStart{float(save->Grid.x), float(save->Grid.y) + aboveGround};
-        const auto setUp = [save](NetworkObject& object) { Older::SetUp(object.Object(), *save); };
+    for (const auto& saved : extraObjects.InteractionSaveData.GetSaveDatas()) {
+        const Vector2 offsetFromStart{float(saved->Grid.x), float(saved->Grid.y) + aboveGround};
+        const auto setUp = [saved](NetworkObject& object) { Older::SetUp(object.Object(), *saved); };
         const PlayerRef noOwner;
         NetworkRunner::Current()->Spawn(
-            save->Reference.Name, start->Position() + offsetFromStart, save->Rot, noOwner, setUp);
+            saved->Reference.Name, start->Position() + offsetFromStart, saved->Rot, noOwner, setUp);
     }
 }
 

@@ -53,7 +53,8 @@ std::string FileNameOf(const std::string& key) {
     return key.substr(key.rfind('/') + 1);
 }
 
-// Returns what can be placed: objects of maps, then NPCs, then objects that only appear during a match.
+// Returns what can be placed: objects of maps (also called interactions), then NPCs, then objects that only
+// appear during a match.
 Entries Objects() {
     using enum InteractionType;
     Entries entries;
@@ -134,7 +135,8 @@ void TestRoomUI::OnCreated() {
         Room().RepeatInterval = seconds;
         ShowNumbers();
     });
-    // This toggle is off at first, because OnDestroyed ends the repeated use when the player leaves a level.
+    // Unlike the toggles below, this one is always off at first, because OnDestroyed ends the repeated use
+    // when the player leaves a level.
     _usesItemRepeatedly.Changed().Add([](bool isOn) { Room().ChangeUsingItemState(/*repeats=*/isOn); });
     const auto connectWithSetting = [](const Toggle& toggle, bool TestRoomData::*setting) {
         toggle.SetOnSilently(Room().*setting);
