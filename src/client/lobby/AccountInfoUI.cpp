@@ -67,11 +67,11 @@ void AccountInfoUI::OnUpdate() {
 
 void AccountInfoUI::ShowAccountInfo(float exp) {
     const AccountLevelData& level = AccountLevelData::At(exp);
-    const LevelSection section{.Exp = exp - float(level.RequiredExp),
+    const LevelProgress progress{.Exp = exp - float(level.RequiredExp),
         .RequiredExp = DataManager::GetRequiredExpOfAccountLevelSection(level.AccountLevel)};
     _txtLevel.Set(Format("{0}", level.AccountLevel));
-    _txtExp.Set(section.Text());
-    _expBar.SetValue(section.Progress());
+    _txtExp.Set(progress.Text());
+    _expBar.SetValue(progress.Fraction());
 
     const bool isFirstDisplay = !_shownExp;
     const bool isLevelUp = !isFirstDisplay && level.AccountLevel > _shownLevel;

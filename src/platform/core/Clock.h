@@ -45,6 +45,8 @@ public:
     // Seconds since the process started, up to date even in the middle of a long frame.
     double SinceStart() const;
     DateTime UtcNow() const;
+    // Seconds from UtcNow() to this time; negative for a time in the past.
+    double SecondsUntil(DateTime time) const { return time.SecondsSince(UtcNow()); }
     int64_t FrameCount() const { return _frame; }
 
     bool Driven() const { return _driven; }

@@ -40,7 +40,7 @@ int UserData::GetTrophiesDiff(float mmrBeforeMatch, float mmrDiff) {
 }
 
 double UserData::TimeUntilNextDay() const {
-    return WelcomeAttendanceExpiration.SecondsSince(Time().UtcNow());
+    return Time().SecondsUntil(WelcomeAttendanceExpiration);
 }
 
 const UserData::HeroData* UserData::GetHeroData(int heroId) const {

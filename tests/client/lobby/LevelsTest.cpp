@@ -177,7 +177,7 @@ TEST_F(LevelRewards, FillTheBarOfTheirStadium) {
 
 TEST(RewardTrack, StartsAtTheFirstUnclaimedOrCurrentLevel) {
     const auto track = [](float exp, float progress, int claimable) {
-        RewardTrack result{.UserExp = exp, .Section = {progress * 100, 100}};
+        RewardTrack result{.UserExp = exp, .ProgressToNextLevel = {progress * 100, 100}};
         for (const int level : {1, 2, 3, 4})
             result.RewardSlotDataList.push_back({.TargetLevel = level,
                 .TargetRequiredExp = float(level * 100),

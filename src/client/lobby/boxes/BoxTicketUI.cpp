@@ -23,7 +23,7 @@ REGISTER_COMPONENT(BoxTicketUI)
 static double SecondsToNextTicket() {
     const UserData& player = UserDataManager::Instance().UserData;
     if (player.BoxTicket >= DataManager::GameConfig->BoxTicketRefillCount) return INFINITY;
-    return player.BoxTicketStockRefillTime.SecondsSince(Time().UtcNow());
+    return Time().SecondsUntil(player.BoxTicketStockRefillTime);
 }
 
 void BoxTicketUI::OnCreated() {

@@ -27,8 +27,8 @@ void MasteryInfoUI::ShowMasteryInfo(int heroId) {
     const SkillData* skill = hero ? DataManager::Skills.Find(hero->SkillId) : nullptr;
     _imgRunnerSymbol.Set(skill ? AtlasManager::GetSprite(skill->IconPath) : "");
     _txtLevel.Set(Format("{0}", mastery.UserLevel));
-    _txtExp.Set(mastery.Section.Text());
-    _expBar.SetValue(mastery.Section.Progress());
+    _txtExp.Set(mastery.ProgressToNextLevel.Text());
+    _expBar.SetValue(mastery.ProgressToNextLevel.Fraction());
     _alarmLayer.SetActive(mastery.IsClaimableRewardExist());
 }
 

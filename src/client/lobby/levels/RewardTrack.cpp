@@ -39,11 +39,11 @@ std::vector<LevelRewardSlotData> FindLevelsWithReward(const auto& levelTable, co
 
 }  // namespace
 
-float LevelSection::Progress() const {
+float LevelProgress::Fraction() const {
     return RequiredExp > 0 ? std::clamp(Exp / RequiredExp, 0.f, 1.f) : 1;
 }
 
-std::string LevelSection::Text() const {
+std::string LevelProgress::Text() const {
     if (RequiredExp <= 0) return LocalizationManager::Get(LocalizationKey::UI_PROGRESS_MAX);
     return Format("{0:N0}/{1:N0}", int(Exp), int(RequiredExp));
 }
@@ -52,7 +52,8 @@ std::string LevelRewardSlotData::RewardName() const {
     return DataManager::ContentData[DataManager::RewardData[RewardIds.front()].ContentId].ContentName();
 }
 
-// Enough cards to unlock a runner are shown as the runner itself, without an amount.
+// Returns an empty text if the reward is enough cards to unlock their runner, because it is then shown as the
+// runner itself.
 std::string LevelRewardSlotData::RewardAmount() const {
     const RewardData& reward = DataManager::RewardData[RewardIds.front()];
     const bool consistsOfCards =
@@ -63,11 +64,11 @@ std::string LevelRewardSlotData::RewardAmount() const {
 }
 
 RewardTrack RewardTrack::OfAccount(const UserData& player) {
-    const LevelSection progressToNextLevel{.Exp = player.ExpFromCurLevel(),
+    const LevelProgress progressToNextLevel{.Exp = player.ExpFromCurLevel(),
         .RequiredExp = DataManager::GetRequiredExpOfAccountLevelSection(player.AccountLevel)};
     return {.UserLevel = player.AccountLevel,
         .UserExp = player.Exp,
-        .Section = progressToNextLevel,
+        .ProgressToNextLevel = progressToNextLevel,
         .RewardSlotDataList = FindLevelsWithReward(*DataManager::AccountLevelData, player)};
 }
 
@@ -76,10 +77,11 @@ RewardTrack RewardTrack::OfMastery(const UserData& player, int heroId) {
     const UserData::HeroData newHero{.HeroId = heroId, .MasteryLevel = 1};
     const UserData::HeroData* playersHero = player.GetHeroData(heroId);
     const UserData::HeroData& hero = playersHero ? *playersHero : newHero;
-    const LevelSection progressToNextLevel{.Exp = hero.ExpFromCurLevel(),
+    const LevelProgress progressToNextLevel{.Exp = hero.ExpFromCurLevel(),
         .RequiredExp = DataManager::GetRequiredExpOfMasteryLevelSection(heroId, hero.MasteryLevel)};
-    RewardTrack track{
-        .UserLevel = hero.MasteryLevel, .UserExp = hero.MasteryExp, .Section = progressToNextLevel};
+    RewardTrack track{.UserLevel = hero.MasteryLevel,
+        .UserExp = hero.MasteryExp,
+        .ProgressToNextLevel = progressToNextLevel};
     const auto* masteryLevels = DataManager::MasteryLevelData.Find(heroId);
     if (masteryLevels) track.RewardSlotDataList = FindLevelsWithReward(*masteryLevels, player);
     return track;
@@ -108,8 +110,9 @@ float RewardTrack::PlayerPosition() const {
     // Each level is in the middle of its slot. So the player passes half a slot on the way to the first
     // level, and a whole slot on the way to each later one.
     constexpr float halfSlot = 0.5f;
-    const float passedSlots = reachedCount == 0 ? halfSlot * Section.Progress()
-                                                : float(reachedCount) - halfSlot + Section.Progress();
+    const float progress = ProgressToNextLevel.Fraction();
+    const float passedSlots =
+        reachedCount == 0 ? halfSlot * progress : float(reachedCount) - halfSlot + progress;
     return passedSlots / float(slotCount);
 }
 

@@ -5,11 +5,11 @@
 namespace Orvanta {
 
 // The progress from one level to the next.
-struct LevelSection {
+struct LevelProgress {
     float Exp = 0;
     float RequiredExp = 0;  // 0 at the highest level
 
-    float Progress() const;    // 0 to 1
+    float Fraction() const;    // 0 to 1
     std::string Text() const;  // "40/100"
 };
 
@@ -33,7 +33,7 @@ struct LevelRewardSlotData {
 struct RewardTrack {
     int UserLevel = 0;
     float UserExp = 0;     // in total
-    LevelSection Section;  // from the player's level to the next
+    LevelProgress ProgressToNextLevel;
     std::vector<LevelRewardSlotData> RewardSlotDataList;
 
     static RewardTrack OfAccount(const UserData& player);

@@ -22,9 +22,7 @@ void LifePurchaseAdSlotUI::OnCreated() {
 void LifePurchaseAdSlotUI::OnEnabled() {
     StartListening();
     _countdown.Stop();
-    const auto secondsToRefill = [this] {
-        return LifeOffer::Of(_tabType).AdRefillTime.SecondsSince(Time().UtcNow());
-    };
+    const auto secondsToRefill = [this] { return Time().SecondsUntil(LifeOffer::Of(_tabType).AdRefillTime); };
     _countdown = CountDownThenUpdateAccount(
         secondsToRefill, [this](double secondsLeft) { ShowTimeToRefill(secondsLeft); });
 }

@@ -12,8 +12,8 @@ namespace Orvanta {
 class LifePurchaseUI final : public IBaseUI {
 public:
     static Task<> OpenTab(LifePurchaseType tab);
-    // Returns true if the player has a life for the match. Otherwise opens this popup.
-    static Task<bool> HasLife(MatchType match);
+    // Returns true if the player has a life for the match. Otherwise opens this popup and returns false.
+    static Task<bool> HasLifeOrOffer(MatchType match);
 
 private:
     bool IsOverlay() const override { return true; }

@@ -26,7 +26,7 @@ LifeSupply LifeSupplyOf(LifePurchaseType type) {
     if (type == LifePurchaseType::DailyPuzzleLife)
         return {.Lives = player.DailyPuzzleLifeCount,
             .RefillLimit = limits.DailyPuzzleLives,
-            .SecondsToRefill = player.DailyPuzzleLifeRefillTime.SecondsSince(Time().UtcNow())};
+            .SecondsToRefill = Time().SecondsUntil(player.DailyPuzzleLifeRefillTime)};
     return {.Lives = player.Lives(MatchTypeOf(type)),
         .RefillLimit = limits.ChallengeLives,
         .SecondsToRefill = player.TimeUntilNextDay()};

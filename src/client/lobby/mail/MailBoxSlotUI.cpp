@@ -17,9 +17,8 @@ void MailBoxSlotUI::OnCreated() {
 
 void MailBoxSlotUI::OnEnabled() {
     _countdown.Stop();
-    _countdown =
-        CountDownThenUpdateAccount([this] { return _slotData.Mail.Expiration.SecondsSince(Time().UtcNow()); },
-            [this](double secondsLeft) { ShowExpireTime(secondsLeft); });
+    _countdown = CountDownThenUpdateAccount([this] { return Time().SecondsUntil(_slotData.Mail.Expiration); },
+        [this](double secondsLeft) { ShowExpireTime(secondsLeft); });
 }
 
 void MailBoxSlotUI::ApplyData(const MailBoxSlotData& letter) {
@@ -31,7 +30,7 @@ void MailBoxSlotUI::ApplyData(const MailBoxSlotData& letter) {
     Self().SetSetting("selected", letter.IsSelected);
     Self().SetSetting("claimable", letter.IsClaimable);
     ShowReward();
-    ShowExpireTime(letter.Mail.Expiration.SecondsSince(Time().UtcNow()));
+    ShowExpireTime(Time().SecondsUntil(letter.Mail.Expiration));
 }
 
 // Shows the icon of the first reward, and the number of further rewards.

@@ -18,7 +18,7 @@ void BattlePassPurchase::AskToConfirm(const std::string& productId) {
     const bool canAfford = ShopUI::IsPurchaseAvailable(*product);
     if (!canAfford) return ShopUI::OpenChargePopup(*product);
     const DateTime seasonEnd = UserDataManager::Instance().UserData.BattlePass.SeasonEndDate;
-    const double secondsLeft = seasonEnd.SecondsSince(Time().UtcNow());
+    const double secondsLeft = Time().SecondsUntil(seasonEnd);
     const std::string question = Format(LocalizationManager::Get(product->DescKey),
         ShopUI::GetPriceText(*product), TimeUtils::TimeToStringDHMHideZero(secondsLeft));
     CommonDialogUI::Open(question, [productId] { PurchaseManager::PurchaseProduct(productId); });

@@ -16,7 +16,7 @@ void BattlePassStockIndicator::OnEnabled() {
     ShowStockPoints();
     const auto secondsToRefill = [] {
         const DateTime refillTime = UserDataManager::Instance().UserData.BattlePass.StockRefillTime;
-        return refillTime.SecondsSince(Time().UtcNow());
+        return Time().SecondsUntil(refillTime);
     };
     _countdown = CountDownThenUpdateAccount(secondsToRefill, [this](double secondsLeft) {
         const int totalSeconds = std::max(int(secondsLeft), 0);

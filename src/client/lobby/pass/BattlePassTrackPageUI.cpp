@@ -19,7 +19,7 @@ void BattlePassTrackPageUI::OnEnabled() {
     Listener<BattlePassRewardFocusEvent>::StartListening();
     const auto secondsToSeasonEnd = [] {
         const DateTime seasonEnd = UserDataManager::Instance().UserData.BattlePass.SeasonEndDate;
-        return seasonEnd.SecondsSince(Time().UtcNow());
+        return Time().SecondsUntil(seasonEnd);
     };
     _countdown = CountDownThenUpdateAccount(secondsToSeasonEnd, [this](double secondsLeft) {
         _txtRemainingSeasonTime.Set(TimeUtils::TimeToStringDHMHideZero(secondsLeft));

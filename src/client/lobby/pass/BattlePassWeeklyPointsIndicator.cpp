@@ -58,7 +58,7 @@ void BattlePassWeeklyPointsIndicator::OnEnabled() {
     Refresh();
     const auto secondsToNextWeek = [] {
         const DateTime weekEnd = UserDataManager::Instance().UserData.WeeklyMissionExpiration;
-        return weekEnd.SecondsSince(Time().UtcNow());
+        return Time().SecondsUntil(weekEnd);
     };
     _countdown = CountDownThenUpdateAccount(secondsToNextWeek, [this](double secondsLeft) {
         _txtRemainingTime.Set(

@@ -17,7 +17,7 @@ Routine CountDownToNextPuzzle(std::function<void(double secondsLeft)> show) {
     double previousSecondsLeft = std::numeric_limits<double>::infinity();
     bool mayHaveNextPuzzle = false;
     for (;;) {
-        const double secondsLeft = puzzleEnd.SecondsSince(Time().UtcNow());
+        const double secondsLeft = Time().SecondsUntil(puzzleEnd);
         show(std::max(secondsLeft, 0.));
         const bool isTimeUp = secondsLeft <= 0;
         const bool wasClockSetBack = secondsLeft > previousSecondsLeft;  // then the time can't be trusted

@@ -94,7 +94,7 @@ void ShopSubSlotUI::OnUpdate() {
 void ShopSubSlotUI::ShowTimeLeft() const {
     constexpr double minute = 60;
     if (!_expirationLabel.ActiveSelf()) return;
-    const double secondsLeft = ShopOffers::EndOf(_product).SecondsSince(Time().UtcNow());
+    const double secondsLeft = Time().SecondsUntil(ShopOffers::EndOf(_product));
     _expirationText.Set(TimeUtils::TimeToStringDHMHideZero(secondsLeft > 0 ? secondsLeft + minute : 0));
 }
 

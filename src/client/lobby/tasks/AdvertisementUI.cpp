@@ -35,7 +35,7 @@ void AdvertisementUI::UpdateData() {
 double AdvertisementUI::SecondsLeft() const {
     const UserData& player = UserDataManager::Instance().UserData;
     if (player.RewardedAds.empty()) return player.TimeUntilNextDay();
-    return player.RewardedAds.front().Expiration.SecondsSince(Time().UtcNow());
+    return Time().SecondsUntil(player.RewardedAds.front().Expiration);
 }
 
 }  // namespace Orvanta

@@ -6,14 +6,11 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(MissionUI)
 
-static double SecondsUntil(DateTime moment) {
-    return moment.SecondsSince(Time().UtcNow());
-}
 static double SecondsUntilNextDailyMissions() {
-    return SecondsUntil(UserDataManager::Instance().UserData.AllDailyMissions.front().Expiration);
+    return Time().SecondsUntil(UserDataManager::Instance().UserData.AllDailyMissions.front().Expiration);
 }
 static double SecondsUntilNextWeeklyMissions() {
-    return SecondsUntil(UserDataManager::Instance().UserData.WeeklyMissionExpiration);
+    return Time().SecondsUntil(UserDataManager::Instance().UserData.WeeklyMissionExpiration);
 }
 
 bool MissionUI::HasClaimableReward() {

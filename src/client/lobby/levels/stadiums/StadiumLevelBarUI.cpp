@@ -11,13 +11,15 @@ static float SectorCount(size_t levelCount) {
     return float(levelCount + 1);
 }
 
-// Shows the levels of a stadium, and fills the bar up to the player's experience.
+// Shows the levels of a stadium, and fills the bar up to the player's experience. The bar's sectors are the
+// parts between two levels, before the first level and after the last.
 void StadiumLevelBarUI::SetBar(const RewardTrack& track, float barStartExp) const {
     const std::vector<LevelRewardSlotData>& slots = track.RewardSlotDataList;
     const size_t reachedCount = track.ReachedCount();
     const bool hasReachedBar = track.UserExp >= barStartExp;  // the bars of later stadiums stay empty
+    const float progressToNextLevel = track.ProgressToNextLevel.Fraction();
     const float filledFraction =
-        hasReachedBar ? CalculateVisualProgress(slots.size(), reachedCount, track.Section.Progress()) : 0;
+        hasReachedBar ? CalculateVisualProgress(slots.size(), reachedCount, progressToNextLevel) : 0;
     _progressBar.SetValue(filledFraction);
     const float barWidth = SectorCount(slots.size()) * _sectorWidth;
     _transformCurrentExp.SetPosition({filledFraction * barWidth, 0});

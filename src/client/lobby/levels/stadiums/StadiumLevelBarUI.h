@@ -19,8 +19,8 @@ public:
 private:
     void ShowLevels(const std::vector<LevelRewardSlotData>& slots, size_t reachedCount) const;
 
-    // `_sectorWidth` is the distance between two levels. The middle of the first level is `_sectorMargin` and
-    // half of `_elementWidth` after the start of the bar.
+    // `_sectorWidth` is the distance between two levels. The middle of the first level is at
+    // `_sectorMargin + _elementWidth / 2` from the start of the bar.
     float _sectorWidth = 180, _sectorMargin = 140, _elementWidth = 80;
     TEMPLATE_FIELDS(_sectorWidth, _sectorMargin, _elementWidth)
 
