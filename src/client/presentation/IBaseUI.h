@@ -34,7 +34,8 @@ public:
     virtual void Refresh() {}            // updates what the screen shows
 
     // These functions show and hide the screen without adding it to UIManager's stack. They are called
-    // through the ScreenInterface, mostly by the game's rules. `record` contains the data to show.
+    // through the ScreenInterface, mostly by the game's rules. `record` is what the screen should show, such
+    // as {"seconds": 5.9} for the countdown.
     virtual void Show(const Json& /*record*/) { Object().SetActive(true); }
     virtual void Hide() { Object().SetActive(false); }
     // Called when the player presses the back key. Returns false if the key should have its usual effect,
@@ -45,7 +46,8 @@ public:
 // The screen that the back key opens if no other screen can be closed.
 class PauseUI : public IBaseUI {};
 
-// The screen that counts down to the start of a round. The game's rules get the duration from this screen.
+// The screen that counts down to the start of a round. It tells the game's rules how long this takes, because
+// it may show other things first, such as the players.
 class CountdownUI : public IBaseUI {
 public:
     virtual float CountdownFrom() const = 0;  // seconds

@@ -31,9 +31,9 @@ struct InputPlayerActions final : InputActionMap {
         {"<Keyboard>/v", "<Keyboard>/slash", "<Gamepad>/rightShoulder", "<Gamepad>/rightTrigger"}};
     // This action only works while autorun is on.
     InputAction SwitchDirection{this, "SwitchDirection", {"<Gamepad>/leftTrigger"}};
-    // Clicks the button on the screen that is marked with the key of this action. There is such a button in
-    // the waiting room, in the race of the tutorial, and while the player watches others. Players can't
-    // restart there, so this action has the same keys as Restart.
+    // Clicks the button that shows the key of this action. There is such a button in the waiting room, in the
+    // race of the tutorial, and while the player watches others. This action can share its keys with Restart,
+    // because players can't restart in these places.
     InputAction PlayerReady{this, "PlayerReady", {"<Keyboard>/r", "<Gamepad>/start"}};
     InputAction LevelEditorUndo{this, "LevelEditorUndo", {Shortcut{"<Keyboard>/leftCtrl", "<Keyboard>/z"}}};
     InputAction LevelEditorRedo{this, "LevelEditorRedo", {Shortcut{"<Keyboard>/leftCtrl", "<Keyboard>/y"}}};

@@ -25,16 +25,16 @@ REGISTER_COMPONENT(UIManager)
 void UIManager::OnCreated() {
     KeepAcrossScenes(Object());
     *_instance = this;
-    Screens.Plug(*this);
-    InputAction& backKey = _actions.Disconnect;
-    backKey.Started.Add([this](const InputContext&) { GoBack(MayPause); });
+    Screens.Plug(*this);                         // now the game's rules can open screens
+    InputAction& backKey = _actions.Disconnect;  // Escape, or Select on a gamepad
+    backKey.Started.Add([this](const InputContext&) { GoBack(/*canOpenPauseMenu=*/true); });
     _actions.Enable();
     StartListening();  // to MenuBackEvent
     AddScreens("AllScenes");
 }
 
-// Pauses a solo run while a screen is open. A match with several players continues, because the others would
-// have to wait.
+// Pauses a solo run while a screen is open, unless the game controls the player's runner. A match with several
+// players continues, because the others would have to wait.
 void UIManager::OnUpdate() {
     Time().IsPaused = !_openedUI.empty() && GameManager::IsInSinglePlayerRace() && !*BotController::Autoplay;
 }
@@ -80,8 +80,8 @@ static bool IsKeptAcrossScenes(const IBaseUI* screen) {
     return screen->IsCache();
 }
 
-// Called when the scene changes. Destroys the screens of the last scene. Of the screens that are kept for all
-// scenes, closes the pause menu and those that aren't overlays. Messages, for example, stay open.
+// Called when the scene changes. Destroys the screens of the last scene, and closes all others except
+// overlays, such as messages. The pause menu is closed even if it is an overlay.
 void UIManager::ClearUI() {
     IsEscapeLocked = false;
     const auto staysOpen = [](const IBaseUI* screen) {
@@ -112,8 +112,7 @@ Task<> UIManager::Load(std::string scene) {
 
 // Opens the screen. If it is already open below other screens, moves it to the top.
 void UIManager::Open(IBaseUI* screen) {
-    // The top screen is notified even if no other screen opens, because `screen` is null or already open at
-    // the top.
+    // This comes before the checks below, so the top screen is notified even if no other screen opens.
     if (IBaseUI* top = Top(); top && top->Object().Active()) top->BeforeOtherUIOpen();
     if (!screen) return;  // the scene has no such screen
     screen->Object().SetActive(true);
@@ -137,11 +136,14 @@ void UIManager::Open(IBaseUI* screen) {
 // Adds the screen at the top of the stack, but below overlays in higher layers. For example, an announcement
 // from the last scene stays above the new screen.
 void UIManager::AddToStack(IBaseUI& screen) {
-    const auto layerOf = [](const IBaseUI& ui) { return ui.Object().Parent()->SiblingIndex(); };
+    const auto layerIndexOf = [](const IBaseUI& ui) {
+        const GameObject& layer = *ui.Object().Parent();
+        return layer.SiblingIndex();  // layers with a higher index are drawn above the others
+    };
     size_t index = _openedUI.size();
     while (index > 0) {
         const IBaseUI& openScreen = *_openedUI[index - 1];
-        const bool staysAbove = openScreen.IsOverlay() && layerOf(openScreen) > layerOf(screen);
+        const bool staysAbove = openScreen.IsOverlay() && layerIndexOf(openScreen) > layerIndexOf(screen);
         if (!staysAbove) break;
         --index;
     }
@@ -190,9 +192,9 @@ bool UIManager::IsAtRest() const {
            !_screenTransitionUI->Self().Plays("Transition");
 }
 
-// Closes the top screen. If only the lowest screen is open, such as the lobby, opens the pause menu instead
-// if `mayPause` is true.
-void UIManager::GoBack(bool mayPause) {
+// Closes the top screen. The lowest screen, such as the lobby, stays open. If there is no other screen to
+// close, opens the pause menu, provided that `canOpenPauseMenu` is true.
+void UIManager::GoBack(bool canOpenPauseMenu) {
     if (IsEscapeLocked || IsOpenedUI<CommonLoadingUI>() || IsChangingScene()) return;
     if (CloseMenuPart()) return;  // a dropdown list was open, or the player was writing in a text field
     // Returns whether the screen has handled the key.
@@ -203,19 +205,20 @@ void UIManager::GoBack(bool mayPause) {
 
     // The lowest screen on the stack, such as the lobby, stays open unless it is an overlay. In a race, an
     // overlay can be the lowest one, because the race has no screen of its own on the stack.
-    const bool isSingleOverlay = CountUIList() == 1 && Top()->IsOverlay();
-    if (CountUIList() > 1 || isSingleOverlay) return CloseLastUI();
+    const int openScreenCount = CountUIList();
+    const bool isSingleOverlay = openScreenCount == 1 && Top()->IsOverlay();
+    if (openScreenCount > 1 || isSingleOverlay) return CloseLastUI();
 
     // Screens outside of the stack, such as the result of a race, can handle the key too.
     if (std::ranges::any_of(_screens, passKeyTo)) return;
-    if (mayPause) OpenUI<PauseUI>();
+    if (canOpenPauseMenu) OpenUI<PauseUI>();
 }
 
 // Called when the player presses the gamepad's button that leaves menus, or clicks beside a popup. If no
 // screen is open, this button controls the runner, so it doesn't open the pause menu.
 void UIManager::OnEvent(const MenuBackEvent&) {
     const bool isAnyScreenOpen = !_openedUI.empty();
-    GoBack(isAnyScreenOpen ? MayPause : !MayPause);
+    GoBack(/*canOpenPauseMenu=*/isAnyScreenOpen);
 }
 
 void UIManager::PostDepthChange() const {

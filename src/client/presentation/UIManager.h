@@ -116,8 +116,7 @@ private:
     void AddToStack(IBaseUI& screen);
     void Close(IBaseUI& screen);
     bool IsChangingScene() const;
-    static constexpr bool MayPause = true;  // a readable argument for GoBack
-    void GoBack(bool mayPause);
+    void GoBack(bool canOpenPauseMenu);
     void OnEvent(const MenuBackEvent&) override;
     void PostDepthChange() const;
     IBaseUI* Opened(const std::type_info& type) const;  // null if no screen of exactly this type is open

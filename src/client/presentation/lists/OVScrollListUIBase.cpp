@@ -46,8 +46,9 @@ float OVScrollListUIBase::TargetPosition(const Target& target) const {
         const float lineMiddle = lineStart + 0.5f * _lineStep;
         return lineMiddle - TargetFractionOfView * ViewLength();
     }
+    const float lineEnd = lineStart + _lineStep - _contentSpace;  // without the space after the line
     // In some lists, a slot can open a menu below its line. The space for this menu should be visible too.
-    const float menuEnd = lineStart + _lineStep - _contentSpace + _roomBelow;
+    const float menuEnd = lineEnd + _roomBelow;
     const float minPosition = menuEnd - ViewLength();  // the menu ends at the end of the view
     const float maxPosition = lineStart;               // the line begins at the start of the view
     // If the view is too short for the line and its menu, `minPosition` exceeds `maxPosition`. Then the line
@@ -58,7 +59,7 @@ float OVScrollListUIBase::TargetPosition(const Target& target) const {
 // Called in each frame until the list has reached the target. Scrolls by a fraction of the remaining
 // distance, so that the list slows down smoothly.
 void OVScrollListUIBase::ScrollTowards(const Target& target) {
-    constexpr float speed = 12;  // fraction of the remaining distance per second
+    constexpr float speed = 12;  // per second, as a multiple of the remaining distance
     const float maxPosition = std::max(SwapAxesIfHorizontal(_scroll.ContentSize()).y - ViewLength(), 0.f);
     const float targetPosition = std::clamp(TargetPosition(target), 0.f, maxPosition);
     const float fraction = std::min(speed * float(Time().UnscaledDelta()), 1.f);
@@ -68,7 +69,8 @@ void OVScrollListUIBase::ScrollTowards(const Target& target) {
     if (hasArrived) _target.reset();
 }
 
-// Scrolling moves the content of a horizontal list to the left, and the content of a vertical list up.
+// Returns how far the content has moved from its start: to the left (towards negative x) in a horizontal list,
+// and up (towards positive y) in a vertical one.
 float OVScrollListUIBase::ScrollPosition() const {
     const Vector2 contentPosition = _scroll.ContentPosition();
     return SwapAxesIfHorizontal({-contentPosition.x, contentPosition.y}).y;
@@ -103,15 +105,16 @@ void OVScrollListUIBase::LayOut() {
     const float slotLength = SwapAxesIfHorizontal(_slots.front()->Self().PreferredSize()).y;
     const auto slotsPerLine = size_t(_slotsPerLine);
     // A step is the size of a slot and the space after it. The last slot of a line has no space after it, so
-    // the steps of a line are longer than the line by one space.
+    // all steps of a line together are longer than the line by one space.
     _slotStep = (lineWidth + _contentSpace) / float(slotsPerLine);
     _lineStep = slotLength + _contentSpace;
 
     const size_t lineCount = (RecordCount() + slotsPerLine - 1) / slotsPerLine;  // rounded up
     PrepareSlots(lineCount);
-    // There is no space after the last line. In a staggered list, the last slot of a line ends later than the
-    // first one.
-    const float listLength = (float(lineCount) + StaggerInLines()) * _lineStep - _contentSpace + _roomBelow;
+    // The last line has no space to a next line after it. In a staggered list, the last slot of a line ends
+    // further down the list than the first one.
+    const float lastSlotEnd = (float(lineCount) + StaggerInLines()) * _lineStep - _contentSpace;
+    const float listLength = lastSlotEnd + _roomBelow;
     _scroll.SetContentSize(SwapAxesIfHorizontal({lineWidth, std::max(listLength, 0.f)}));
     UpdateContents();
 }

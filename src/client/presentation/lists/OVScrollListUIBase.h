@@ -13,12 +13,12 @@ namespace Orvanta {
 class OVScrollListUIBase : public View {
 public:
     void ScrollToStart() { _scroll.SetContentPosition({}); }
-    // Scrolls smoothly until the record is at TargetFractionOfView. Some records after it are then visible
-    // too.
+    // Scrolls smoothly until the record is at the fraction TargetFractionOfView of the view's length. Some
+    // records after it are then visible too.
     void ScrollTo(size_t record) { _target = {.Record = record}; }
     static constexpr float TargetFractionOfView = 0.3f;  // 0 is the start of the view, 1 its end
-    // Scrolls only as far as needed to show the whole record and the space `roomBelow` after it. The task is
-    // done when the list has stopped scrolling.
+    // Scrolls only as far as needed to show the whole record and the free space below it (see _roomBelow). The
+    // task is done when the list has stopped scrolling.
     Task<> ScrollIntoSight(size_t record);
 
     size_t FetchedDataCount() const { return RecordCount(); }  // returns the number of records
@@ -48,8 +48,8 @@ private:
     void ShowRecord(size_t record);
     Vector2 SlotPosition(size_t record) const;
     Vector2 SwapAxesIfHorizontal(Vector2 size) const;
-    // Returns how far a line's last slot is offset from its first one along the scroll direction, where 1 is
-    // the length of a line.
+    // Returns how far a line's last slot is offset from its first one along the scroll direction. The unit is
+    // the distance from one line to the next.
     float StaggerInLines() const { return _stagger * float(_slotsPerLine - 1); }
     float ViewWidth() const { return SwapAxesIfHorizontal(_viewSize).x; }   // across the scroll direction
     float ViewLength() const { return SwapAxesIfHorizontal(_viewSize).y; }  // along the scroll direction
@@ -59,7 +59,8 @@ private:
 
     int _slotsPerLine = 1;
     float _contentSpace = 16;  // between slots
-    // How far each slot is offset in the scroll direction from its right neighbour, as a fraction of a line.
+    // How far each slot is offset in the scroll direction from its right neighbour, as a fraction of the
+    // distance from one line to the next.
     float _stagger = 0;
     float _roomBelow = 0;   // space after the last line, for example for the menus of its slots
     float _roomBeside = 0;  // space beside all lines, for the scroll bar

@@ -18,7 +18,7 @@ void LoadingEndlessRunUI::OnEnabled() {
     _txtCreatorTag.SetPlainText(std::string(room.MapCreatorTag));
     _txtRemainsLives.Set(Format("{0}", Account->Lives(room.MatchType)));
     _imgLife.Set(AtlasManager::GetSprite("icon/life"));
-    _imgMapThumbnail.Set({});
+    _imgMapThumbnail.Set({});  // removes the picture of the last map until the new one has loaded
     UpdateThumbnail(room.MapCreatorId, room.MapName);
 }
 

@@ -23,8 +23,8 @@ void LoadingGameInfoCharacterSlot::Set(const Participant& player) {
     const bool isLocalPlayer = &player == PlayerManager::Local();
     _localPlayerFrame.SetActive(isLocalPlayer);
     const CharacterSkinData* skin = DataManager::GetSkin(player.SkinID, player.HeroID);
-    const std::string runnerPicture = skin ? AtlasManager::GetSprite(skin->RunnerBgPath) : "";
-    _imageCharacter.Set(runnerPicture);
+    const std::string skinPicture = skin ? AtlasManager::GetSprite(skin->RunnerBgPath) : "";
+    _imageCharacter.Set(skinPicture);
     _textPlayerName.SetPlainText(player.PlayerName.Get());
     _textHeroLevel.Set(Format("{0}", player.HeroLevel.Get()));
     constexpr const char* levelWithStar = "\u2605{0}";

@@ -18,13 +18,13 @@ static std::vector<std::pair<int, std::string>> HeroesAndNamesOf(const std::vect
     return heroesAndNames;
 }
 
-// Updates the cards when the hero or name of a player has changed, and when the screen has opened, because
-// OnEnabled resets _shownHeroesAndNames. A player without a hero has no card, because this player's data
-// hasn't arrived yet.
+// Updates the cards if the hero or name of a player has changed, or if the screen has just opened. A player
+// without a hero has no card, because this player's data hasn't arrived yet.
 void LoadingGameInfoUI::OnUpdate() {
     const std::vector<Participant*> players = PlayerManager::ActivePlayers();
     const auto heroesAndNames = HeroesAndNamesOf(players);
-    if (_shownHeroesAndNames == heroesAndNames) return;
+    const bool isUpToDate = _shownHeroesAndNames == heroesAndNames;
+    if (isUpToDate) return;
     _shownHeroesAndNames = heroesAndNames;
 
     const NetworkRoomInfo room = GameManager::Room();

@@ -8,7 +8,7 @@ namespace Orvanta {
 
 // The loading screen before a race. Shows the map and the participants.
 class LoadingGameInfoUI final : public View {
-    void OnEnabled() override { _shownHeroesAndNames.reset(); }
+    void OnEnabled() override { _shownHeroesAndNames.reset(); }  // makes OnUpdate update the cards
     void OnUpdate() override;
 
     // The hero ids and the names that the cards show. Empty until the cards have been updated for this race.

@@ -23,7 +23,7 @@ Task<> BrowserWaitUI::Visit(std::string address, CancelToken cancel) {
     OpenAddress();
     const Task<size_t> closedOrCancelled = FirstOf(_closed, cancel);
     try {
-        co_await closedOrCancelled;
+        co_await closedOrCancelled;  // throws Cancelled if the token is cancelled
     } catch (const Cancelled&) {
         if (UIManager::Exists()) UIManager::Instance().CloseUI<BrowserWaitUI>();
     }
