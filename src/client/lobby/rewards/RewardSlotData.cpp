@@ -57,8 +57,9 @@ RewardSlotData::RewardSlotData(const ContentDetailData& content, int amount)
       RarityType(RarityOf(content)),
       Amount(amount) {}
 
-// The backend replaces cards of runners whom the player already has. So if the player has the runner now, but
-// these cards weren't replaced, they have helped to unlock the runner.
+// If a player who already has a runner gets more cards of this runner, the backend replaces these cards. So
+// cards that weren't replaced come from a time when the player didn't have the runner yet. If the player has
+// the runner now, these cards have helped to unlock the runner.
 bool RewardSlotData::HasUnlockedRunner() const {
     const bool isReplaced = ReplacementContentId != 0;
     return ContentType == ContentType::RunnerCard && !isReplaced &&

@@ -20,6 +20,9 @@ namespace Orvanta {
 
 namespace {
 
+// The field of the stored JSON that contains the arguments of each call of Add.
+constexpr const char* AdditionsKey = "gifts";
+
 // Returns the key of the preference that contains the unseen boxes of the current player. Several players can
 // use this device.
 std::string UnseenBoxesKey() {
@@ -27,14 +30,14 @@ std::string UnseenBoxesKey() {
 }
 
 // Points for attendance and missions aren't shown as rewards, because they only lead to other rewards.
-bool IsShown(const RewardSlotData& reward) {
+bool IsShownAsReward(const RewardSlotData& reward) {
     return reward.ContentType != ContentType::WelcomeAttendancePoint &&
            reward.ContentType != ContentType::WeeklyMissionPoint;
 }
 
-// Finds out which of the backend's claims belong to which reward. Claims and rewards are in the same order. A
-// box has one claim for each of its contents, and all boxes have the same number of contents. Other rewards
-// have one claim.
+// A claim is an entry in the backend's list of what it has granted to the player. This class finds out which
+// claims belong to which reward. Claims and rewards are in the same order. A box has one claim for each of
+// its contents, and all boxes have the same number of contents. Other rewards have one claim.
 class ClaimReader {
 public:
     ClaimReader(const std::vector<const RewardData*>& rewards, const RewardClaims& claims) : _claims(claims) {
@@ -52,9 +55,10 @@ public:
         return DataManager::ContentData[reward.ContentId].ContentType == ContentType::LootBox;
     }
     std::vector<RewardSlotData> ReadNextBox() { return ReadClaims(_claimsPerBox); }
-    // Returns what the player got for the next reward with this content. This is usually one entry. But if
-    // the reward consists of cards that have unlocked a runner, the cards that weren't needed for that are a
-    // second entry. Skips claims with other contents, which belong to rewards that the caller didn't ask for.
+    // Returns what the player got for the next reward with this content. This is usually one entry. Cards
+    // that have unlocked a runner can result in two entries: for example, if 20 of 30 cards were needed, the
+    // second entry says what the player got for the other 10. Skips claims with other contents, which belong
+    // to rewards that the caller didn't ask for.
     std::vector<RewardSlotData> ReadNextReward(int contentId) {
         while (_nextClaim < _claims.size() && _claims[_nextClaim].contentid() != std::to_string(contentId))
             ++_nextClaim;
@@ -110,19 +114,21 @@ void Winnings::Add(const std::vector<std::string>& rewardIds, const RewardClaims
     _additions.push_back({rewardIds, claims, rollCount});  // StoreUnseen needs them
     const std::vector<const RewardData*> rewards = FindRewards(rewardIds);
     ClaimReader reader(rewards, claims);
+    // The claims are in the order of the rewards, so the reader goes through them from the first to the last.
     for (const RewardData* reward : rewards) {
         if (ClaimReader::IsBox(*reward)) {
             for (int i = 0; i < reward->Amount; ++i)
                 AddBox(TierOfBox(reward->ContentId), reader.ReadNextBox(), rollCount);
         } else {
             const std::vector<RewardSlotData> received = reader.ReadNextReward(reward->ContentId);
-            std::ranges::copy_if(received, std::back_inserter(_rewards), IsShown);
+            std::ranges::copy_if(received, std::back_inserter(_rewards), IsShownAsReward);
         }
     }
 }
 
-// Only one of all boxes can be rolled: the first one that is added with a `rollCount`. For later boxes,
-// `rollCount` is ignored.
+// Before the box opens, the player can roll it `rollCount` times to raise the tier that it shows. Only one of
+// all boxes can be rolled: the first one that is added with a `rollCount`. For later boxes, `rollCount` is
+// ignored.
 void Winnings::AddBox(LootBoxTier tier, std::vector<RewardSlotData> contents, int rollCount) {
     const auto canBeRolled = [](const LootBoxReward& box) { return box.RollCount > 0; };
     const bool hasBoxWithRolls = std::ranges::any_of(_boxes, canBeRolled);
@@ -141,10 +147,10 @@ void Winnings::Show(const std::function<void()>& onSeen) const {
     else
         shownAfterBoxes = rewards;
 
-    const bool mustStoreBoxes = HasBoxes();
-    if (mustStoreBoxes) StoreUnseen();
-    const auto onBoxesSeen = [onSeen, shownAfterBoxes, mustStoreBoxes, key = UnseenBoxesKey()] {
-        if (mustStoreBoxes) {
+    const bool hasBoxes = HasBoxes();
+    if (hasBoxes) StoreUnseen();  // the player may close the game before all boxes are open
+    const auto onBoxesSeen = [onSeen, shownAfterBoxes, hasBoxes, key = UnseenBoxesKey()] {
+        if (hasBoxes) {
             Preferences().Delete(key);
             Preferences().Save();  // otherwise, a crash would make the boxes appear again
         }
@@ -153,8 +159,8 @@ void Winnings::Show(const std::function<void()>& onSeen) const {
     LootBoxRewardUI::Open(_boxes, onBoxesSeen, shownWithBoxes);
 }
 
-// Stores the arguments of each call of Add, so that AddAndRemoveStored can repeat the calls after a restart.
-// Stores nothing if some claims can't be converted to JSON.
+// Stores all rewards on the device, so that AddAndRemoveStored can add them again after a restart. They are
+// stored as the arguments of the calls of Add. Stores nothing if some claims can't be converted to JSON.
 void Winnings::StoreUnseen() const {
     Json additions = Json::array();
     for (const Addition& addition : _additions) {
@@ -163,7 +169,7 @@ void Winnings::StoreUnseen() const {
         additions.push_back(
             {{"rewards", addition.RewardIds}, {"rolls", addition.RollCount}, {"claims", *claims}});
     }
-    const Json unseen = {{"player", UserDataManager::Instance().UserData.UserId}, {"gifts", additions}};
+    const Json unseen = {{"player", UserDataManager::Instance().UserData.UserId}, {AdditionsKey, additions}};
     Preferences().Set(UnseenBoxesKey(), WriteJson(unseen));
     Preferences().Save();
 }
@@ -175,8 +181,8 @@ Winnings Winnings::LoadAndRemoveUnseen() {
     return unseen;
 }
 
-// Repeats the calls of Add that StoreUnseen has stored under this key, and removes them from the device. Does
-// nothing if they belong to another player. Calls that can't be read are removed too.
+// Adds the rewards that StoreUnseen has stored under this key, and removes them from the device. Does nothing
+// if they belong to another player. Rewards that can't be read are removed too.
 void Winnings::AddAndRemoveStored(const std::string& key) {
     const std::string text = Preferences().Get(key, "");
     if (text.empty()) return;
@@ -184,14 +190,14 @@ void Winnings::AddAndRemoveStored(const std::string& key) {
         const Json stored = ParseJson(text, key);
         const bool isOfThisPlayer = Read(stored, "player", "") == UserDataManager::Instance().UserData.UserId;
         if (!isOfThisPlayer) return;
-        for (const Json& arguments : stored.at("gifts")) {  // of one call of Add
+        for (const Json& arguments : stored.at(AdditionsKey)) {  // of one call of Add
             const std::optional<RewardClaims> claims = ClaimsFromJson(Read(arguments, "claims", ""));
             if (claims) Add(arguments.at("rewards"), *claims, Read(arguments, "rolls", 0));
         }
     } catch (const std::exception&) {
         LogCurrentException("Can't read the list of unopened boxes");
     }
-    Preferences().Delete(key);  // Show stores the boxes again until the player has seen them
+    Preferences().Delete(key);  // Show stores the rewards again until the player has seen them
 }
 
 }  // namespace Orvanta

@@ -13,11 +13,12 @@ namespace Orvanta {
 class Winnings {
 public:
     // Adds rewards. `rewardIds` are their ids in the tables, and `claims` is what the backend has granted for
-    // them. If there are boxes among the rewards, `rollCount` is how often the player can roll the first box
-    // before it opens; see MatchLootBox. `rollCount` is ignored if a box with rolls was added earlier.
+    // them. If there are boxes among the rewards, the player can roll the first box `rollCount` times before
+    // it opens, to raise the tier that it shows; see MatchLootBox. `rollCount` is ignored if a box with rolls
+    // was added earlier.
     void Add(const std::vector<std::string>& rewardIds, const RewardClaims& claims, int rollCount = 0);
     // Shows all rewards, then calls `onSeen`. Boxes are stored on the device until the player has seen them,
-    // since the game may end before that.
+    // since the player may close the game before that.
     void Show(const std::function<void()>& onSeen) const;
     // Returns the boxes and rewards that Show has stored, if they belong to this player, and removes them
     // from the device.
