@@ -31,7 +31,8 @@ Task<> UpgradeRoom() {
 }
 
 Task<> ClaimSponsorship() {
-    CurrencyChangeBroadcaster::HoldBackGains();  // releaseGains is called when the popup is closed
+    // The counters don't show the gains until the popup is closed. PlayAcquireEffect then adds them.
+    CurrencyChangeBroadcaster::HoldBackGains();
     const auto releaseGains = [] { CurrencyChangeBroadcaster::PlayAcquireEffect(); };
     try {
         const CommonLoadingUI::Shown waiting;

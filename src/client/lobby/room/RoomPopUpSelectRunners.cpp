@@ -59,11 +59,12 @@ void RoomPopUpSelectRunners::OnCreated() {
 }
 
 Task<> RoomPopUpSelectRunners::OnOpen() {
-    const auto selectTarget = [this](int heroId) { SelectTargetRunner(heroId); };
+    const auto onRunnerClicked = [this](int heroId) { SelectTargetRunner(heroId); };
     std::vector<RoomRunnerSlotData> runners;
     for (const UserData::HeroData& hero : UserDataManager::Instance().UserData.Heroes) {
         const bool isOwned = hero.Level > 0;
-        if (isOwned) runners.push_back({.HeroID = hero.HeroId, .Level = hero.Level, .Select = selectTarget});
+        if (isOwned)
+            runners.push_back({.HeroID = hero.HeroId, .Level = hero.Level, .Select = onRunnerClicked});
     }
     _runnerSlotList->SetData(std::move(runners));
     _placedHeroIds = PlayersRoom::Current().HeroIds;
@@ -126,8 +127,8 @@ void RoomPopUpSelectRunners::Refresh() {
 
 // Lists the sets to which the target belongs. The target is the runner whom the player has clicked in the
 // list. A set is a group of runners who give a bonus if several of them live in the room. Each set is shown
-// with the bonus that the target would add to that of the placed runners. This is 0 if the target is already
-// one of them.
+// with the amount by which the target would raise the bonus of the placed runners. This is 0 if the target is
+// already one of them.
 void RoomPopUpSelectRunners::UpdateSetOptionList() {
     std::vector<int> heroIdsWithTarget = _placedHeroIds;
     const bool isTargetPlaced = std::ranges::count(_placedHeroIds, _targetHeroId) > 0;

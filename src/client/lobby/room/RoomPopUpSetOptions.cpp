@@ -17,7 +17,7 @@ void RoomPopUpSetOptions::Open(int setOptionId) {
     std::vector<RoomSetOptionSlotData> sets;
     for (const auto& [id, set] : DataManager::RoomSetOptionData)
         sets.emplace_back(set, PlayersRoom::Residents());
-    if (setOptionId == FirstSet && !sets.empty()) setOptionId = sets.front().Set->ID;
+    if (setOptionId == FirstSet && !sets.empty()) setOptionId = sets.front().RunnerSet->ID;
     popup->_setOptionList->SetData(std::move(sets));
     popup->SelectSetOption(setOptionId);
 }

@@ -33,8 +33,9 @@ Task<> RoomPopUpSponsorship::OnOpen() {
     return {};
 }
 
-// Describes the sponsorship. The button that accepts it is disabled if players can't accept this sponsorship
-// yet, or if the room already has one.
+// Describes the sponsorship. Rewards for which the room's performance is too low are greyed out. The button
+// that accepts the sponsorship is disabled if players can't accept this one yet, or if the room already has
+// one.
 void RoomPopUpSponsorship::SelectSponsorship(int sponsorshipId) {
     const SponsorshipData* sponsorship = DataManager::SponsorshipData.Find(sponsorshipId);
     if (!sponsorship) return;

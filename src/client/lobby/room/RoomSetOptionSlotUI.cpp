@@ -12,13 +12,14 @@ REGISTER_COMPONENT(RoomSetOptionListUI)
 
 RoomSetOptionSlotData::RoomSetOptionSlotData(
     const RoomSetOptionData& set, const std::vector<RoomRunner>& runners)
-    : Set(&set),
+    : RunnerSet(&set),
       MemberCount(RoomPerformance::CountMembers(set, runners)),
       BonusRate(RoomPerformance::BonusOfSet(set, MemberCount)),
       BasePerformance(RoomPerformance::Base(runners)) {}
 
 std::string RoomSetOptionSlotData::NameText() const {
-    return Format("{0} ({1}/{2})", Set->SetOptionName(), MemberCount, Set->HeroIds.size());
+    const std::string setName = RunnerSet->SetOptionName();
+    return Format("{0} ({1}/{2})", setName, MemberCount, RunnerSet->HeroIds.size());
 }
 
 std::string RoomSetOptionSlotData::BonusText() const {
@@ -32,7 +33,7 @@ void RoomSetOptionSlotUI::OnCreated() {
 }
 
 void RoomSetOptionSlotUI::ApplyData(const RoomSetOptionSlotData& data) {
-    _setOptionId = data.Set->ID;
+    _setOptionId = data.RunnerSet->ID;
     _textSetOptionName.Set(data.NameText());
     _textBonus.Set(data.BonusText());
 }

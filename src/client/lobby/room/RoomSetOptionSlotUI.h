@@ -7,7 +7,7 @@ namespace Orvanta {
 
 // A set of runners who bring a bonus when they live in the room together.
 struct RoomSetOptionSlotData {
-    const RoomSetOptionData* Set;
+    const RoomSetOptionData* RunnerSet;
     int MemberCount;        // the number of runners who belong to the set
     float BonusRate;        // the bonus as a fraction of BasePerformance, such as 0.1; 0 if there is no bonus
     float BasePerformance;  // the performance of all the runners without bonuses

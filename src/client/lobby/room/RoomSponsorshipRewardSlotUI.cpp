@@ -7,17 +7,17 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(RoomSponsorshipRewardSlotUI)
 
-void RoomSponsorshipRewardSlotUI::Show(const SponsorshipRewardData& reward, float performance) const {
-    _textUnlockValue.Set(Format("{0}", reward.TargetPerformance));
-    const bool isLocked = performance < float(reward.TargetPerformance);
-    _panelDeactive.SetActive(isLocked);
+void RoomSponsorshipRewardSlotUI::Show(const SponsorshipRewardData& rewards, float performance) const {
+    _textUnlockValue.Set(Format("{0}", rewards.TargetPerformance));
+    const bool isLocked = performance < float(rewards.TargetPerformance);
+    _panelDeactive.SetActive(isLocked);  // greys out this slot
     for (size_t i = 0; i < _subRewardSlots.size(); ++i) {
-        const bool isSlotUsed = i < reward.RewardIds.size();
+        const bool isSlotUsed = i < rewards.RewardIds.size();
         _subRewardSlots[i]->Self().SetActive(isSlotUsed);
         if (!isSlotUsed) continue;
-        const std::string rewardId = std::to_string(reward.RewardIds[i]);  // the ids of RewardData are texts
-        const RewardData& subReward = DataManager::RewardData[rewardId];
-        _subRewardSlots[i]->ShowContent(subReward.ContentId, subReward.Amount);
+        const std::string rewardId = std::to_string(rewards.RewardIds[i]);  // the ids of RewardData are texts
+        const RewardData& reward = DataManager::RewardData[rewardId];
+        _subRewardSlots[i]->ShowContent(reward.ContentId, reward.Amount);
     }
 }
 

@@ -9,7 +9,7 @@ namespace Orvanta {
 // greyed out while the room's performance is lower.
 class RoomSponsorshipRewardSlotUI final : public View {
 public:
-    void Show(const SponsorshipRewardData& reward, float performance) const;
+    void Show(const SponsorshipRewardData& rewards, float performance) const;
 
 private:
     Text _textUnlockValue;

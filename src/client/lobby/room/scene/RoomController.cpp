@@ -52,8 +52,8 @@ const RoomObjectController* RoomController::Room() const {
 // Shows the room of this level. Deactivates the runners during the change, and then activates them again, so
 // that they appear at free points of the new room.
 void RoomController::SetRoomLevel(int level) {
-    const bool isFirstCall = !Room();
-    if (level == _roomLevel && !isFirstCall) return;
+    const bool isAlreadyShown = Room() && level == _roomLevel;  // Room() is null before the first call
+    if (isAlreadyShown) return;
     if (!_roomObjects.contains(level)) {
         const std::string& asset = DataManager::GetRoom(level).RoomAssetPath;
         _roomObjects[level] = &Assets().Load<Template>(asset)->Create(_roomPivot.Get());

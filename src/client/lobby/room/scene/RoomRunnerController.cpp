@@ -23,7 +23,7 @@ constexpr float ArrivalDistance = 0.01f;  // the distance in cells at which a ru
 // Returns the angle in degrees to which a runner must turn to look in this direction. 0 is away from the
 // viewer, along z. 90 is to the right, along x.
 float YawOf(Vector3 direction) {
-    return AngleOf({direction.z, direction.x});
+    return AngleOf({direction.z, direction.x});  // z comes first, because AngleOf({1, 0}) is 0
 }
 
 const RoomObjectController& CurrentRoom() {
@@ -38,8 +38,8 @@ void RoomRunnerController::OnEnabled() {
     Object().SetPosition(_destination);
     _canChangeActivity = true;
     StartRandomActivity();
-    // Each of these two routines starts activities after random pauses. Together, they can start the next
-    // activity soon after the last one, even during a walk. The runner then changes direction.
+    // Wander runs twice at the same time. Each run starts activities after random pauses, so an activity can
+    // also begin soon after the last one. If it begins during a walk, the runner changes direction.
     Wander();
     Wander();
 }
@@ -146,7 +146,7 @@ Routine RoomRunnerController::WalkTo(Vector3 destination) {
     _destination = destination;
     const Routine stepDown = StepDownToFloor();  // does nothing unless the runner is still on furniture
     co_await stepDown;
-    SetRunning(true);
+    PlayRunAnimation();
     for (const Vector3 corner : CurrentRoom().FindPath(Object().Position(), destination)) {
         while (Distance(Object().Position(), corner) > ArrivalDistance) {
             const Vector3 offset = corner - Object().Position();
@@ -156,7 +156,7 @@ Routine RoomRunnerController::WalkTo(Vector3 destination) {
             co_await NextFrame();
         }
     }
-    SetRunning(false);
+    PlayIdleAnimation();
 }
 
 // Jumps from the furniture to the floor. Does nothing if the runner stands on the floor.
@@ -182,14 +182,21 @@ Routine RoomRunnerController::JumpTo(Vector3 destination) {
         Object().SetPosition(Lerp(start, destination, progress) + Vector3::Up() * height);
         co_await NextFrame();
     }
-    SetRunning(false);  // ends the animation of the jump
+    PlayIdleAnimation();
 }
 
-void RoomRunnerController::SetRunning(bool isRunning) {
+void RoomRunnerController::PlayRunAnimation() {
     Animator& body = *Object().Get<Animator>();
-    body.Set("Running", isRunning);
-    body.Set("Idle", !isRunning);
-    body.Play(isRunning ? "Run" : "Idle");
+    body.Set("Running", true);
+    body.Set("Idle", false);
+    body.Play("Run");
+}
+
+void RoomRunnerController::PlayIdleAnimation() {
+    Animator& body = *Object().Get<Animator>();
+    body.Set("Running", false);
+    body.Set("Idle", true);
+    body.Play("Idle");
 }
 
 // Turns the runner towards _targetYaw, in the direction that is shorter.

@@ -30,7 +30,8 @@ private:
     Routine WalkTo(Vector3 destination);
     Routine StepDownToFloor();
     Routine JumpTo(Vector3 destination);
-    void SetRunning(bool isRunning);
+    void PlayRunAnimation();
+    void PlayIdleAnimation();
 
     float _randomMovementDelay = 2, _randomMovementDelayModifier = 3;  // seconds
     float _randomDestinationModifier = 4;                              // cells to each side
