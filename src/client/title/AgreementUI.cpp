@@ -98,7 +98,8 @@ Task<> AgreementUI::UploadAgreement() {
     const std::string time = TimeUtils::DateToString(now, "%Y-%m-%d-%H-%M-%S");
     const std::string address =
         Format("{0}/agreement/{1}/{2}.{3}.txt", MapStore->StoreAddress(), playerId, time, version);
-    const Task<> upload = MapStore->Upload(record, address, {});
+    const CancelToken neverCancelled;
+    const Task<> upload = MapStore->Upload(record, address, neverCancelled);
     co_await upload;
 }
 

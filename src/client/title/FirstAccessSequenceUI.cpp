@@ -118,7 +118,7 @@ Task<bool> FirstAccessSequenceUI::TryEnterTutorialRace() {
 // Starts the tutorial's race or, if that isn't possible, the first stage of the prologue. This screen is
 // destroyed when the race loads, so the function is static.
 Task<> FirstAccessSequenceUI::EnterFirstRace() {
-    // Once this reward is claimed, TryOpenIfFirstAccess doesn't open this screen again.
+    // The claimed reward marks the introduction as seen, so that TryOpenIfFirstAccess doesn't open it again.
     const auto claim = FrontendServiceClient::Instance().ClaimRewards({FIRST_ACCESS_TASK_KEY});
     co_await claim;
     const Task<bool> tutorialRace = TryEnterTutorialRace();

@@ -19,10 +19,11 @@ Task<> UseWebContent(const std::string& address, AssetManager::Progress progress
 }
 
 // Downloads the files that the current backend adds to the game's own content, and makes the game use them.
-Task<> UseBackendContent(std::string serverName, AssetManager::Progress progress) {
+// `address` is the backend's address, by which UseOlderContent later finds these files.
+Task<> UseBackendContent(std::string address, AssetManager::Progress progress) {
     const Task<GrpcChannel> connection = BackendLink::Instance().Open();
     const ContentFetcher backendContent = ContentOfBackend(co_await connection);
-    const Task<> download = AssetManager::Instance().UseServerContent(serverName, backendContent, progress);
+    const Task<> download = AssetManager::Instance().UseServerContent(address, backendContent, progress);
     try {
         co_await download;
     } catch (const RpcError& error) {
@@ -46,19 +47,20 @@ Task<std::optional<std::string>> WaitAndExplainError(Task<> download, std::strin
     co_return std::nullopt;
 }
 
-// Uses the content that was last downloaded from this server, or else the game's own content.
-void UseOlderContent(const std::string& serverName) {
-    if (!AssetManager::Instance().UseStoredContent(serverName)) AssetManager::Instance().UseOwnContent();
+// Uses the content that was last downloaded from this address, or else the game's own content.
+void UseOlderContent(const std::string& address) {
+    if (!AssetManager::Instance().UseStoredContent(address)) AssetManager::Instance().UseOwnContent();
 }
 
 }  // namespace
 
 Task<bool> LoadServerContent(std::function<void(float ratio)> onProgress) {
     const StageInfo region = OVServiceEndpointFactory::CurrentStageInfo();
+    // A home server provides its content itself. A region can have its content on the web instead.
     const bool usesHomeServer = !OVServiceEndpointFactory::HomeServer().empty();
     const bool isContentOnWeb = !usesHomeServer && !region.RemoteAssetUrl.empty();
-    const bool usesOwnBackend = region.FrontendAddr.empty();  // one that the game starts on this device
-    if (usesOwnBackend && !isContentOnWeb) {
+    const bool startsBackendItself = region.FrontendAddr.empty();  // on this device
+    if (startsBackendItself && !isContentOnWeb) {                  // then there is nothing to download
         AssetManager::Instance().UseOwnContent();
         co_return true;
     }
@@ -72,10 +74,10 @@ Task<bool> LoadServerContent(std::function<void(float ratio)> onProgress) {
     const std::optional<std::string> errorText = co_await downloadEnd;
     if (!errorText) co_return true;
 
-    constexpr bool forced = true;
-    const Task<> messageClosed = AnnounceAndWait(*errorText, forced);
+    constexpr bool replacesOtherMessages = true;
+    const Task<> messageClosed = AnnounceAndWait(*errorText, replacesOtherMessages);
     co_await messageClosed;
-    if (!usesOwnBackend) co_return false;  // a remote backend needs the current content
+    if (!startsBackendItself) co_return false;  // a remote backend needs the current content
     UseOlderContent(address);
     co_return true;
 }

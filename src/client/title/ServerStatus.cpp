@@ -47,7 +47,7 @@ struct StorePage final : StoreReview {
 const PerGameInstance<StorePage> storePage;
 
 // Lets players rate the game, if the status names a page for that.
-void PlugStorePage(const ServerStatus& status) {
+void OfferStoreReview(const ServerStatus& status) {
     storePage->Status = status;
     Store.Plug(*storePage);
 }
@@ -64,8 +64,8 @@ Task<bool> TryOtherRegion(std::string message) {
     RegionsUI::ClearSelection();
     const Task<> choice = RegionsUI::Decide();
     co_await choice;
-    const Task<bool> gate = PassServerGate();
-    co_return co_await gate;
+    const Task<bool> checkOfOtherRegion = CheckServerStatus();
+    co_return co_await checkOfOtherRegion;
 }
 
 // Shows the server's announcement until the player closes it. Returns false if there is none.
@@ -120,6 +120,7 @@ ServerStatus ServerStatus::FromText(std::string_view json) {
 Task<std::optional<ServerStatus>> LoadServerStatus() {
     const StageInfo& region = OVServiceEndpointFactory::CurrentStageInfo();
     const bool usesHomeServer = !OVServiceEndpointFactory::HomeServer().empty();
+    // The status is on the web server with the region's content.
     const bool hasStatusPage = !usesHomeServer && !region.RemoteAssetUrl.empty();
     if (!hasStatusPage)
         co_return ServerStatus{.ServerOpen = true, .AllowedVersions = {Utils::GetAppVersion()}};
@@ -136,7 +137,7 @@ Task<std::optional<ServerStatus>> LoadServerStatus() {
     co_return std::nullopt;
 }
 
-Task<bool> PassServerGate() {
+Task<bool> CheckServerStatus() {
     Analytics::LogEvent("ov_server_status_check");
     const auto statusLoad = LoadServerStatus();
     const std::optional<ServerStatus> loadedStatus = co_await statusLoad;
@@ -146,7 +147,7 @@ Task<bool> PassServerGate() {
         co_return co_await otherRegion;
     }
     const ServerStatus status = *loadedStatus;
-    PlugStorePage(status);
+    OfferStoreReview(status);
     const Task<bool> announcement = ShowAnnouncement(status);
     const bool hadAnnouncement = co_await announcement;
     if (!status.ServerOpen) {

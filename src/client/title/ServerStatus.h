@@ -30,6 +30,6 @@ Task<std::optional<ServerStatus>> LoadServerStatus();
 // Loads the server's status, and shows its announcement. Returns whether the player can continue. If the
 // player can't continue, a message says why. Then the game quits or, if there are several regions, lets the
 // player choose another one.
-Task<bool> PassServerGate();
+Task<bool> CheckServerStatus();
 
 }  // namespace Orvanta

@@ -40,7 +40,7 @@ REGISTER_COMPONENT(TitleUI)
 
 namespace {
 
-const PerGameInstance<bool> hasPassedGate;  // after that, the server's status isn't checked again
+const PerGameInstance<bool> hasPassedServerCheck;  // after that, the server's status isn't checked again
 const PerGameInstance<bool> hasBeenOpen;    // the title was open before, since the game was started
 
 // Closing the window cancels the task. This isn't an error, so the task that this function returns succeeds.
@@ -48,15 +48,16 @@ Task<> IgnoreClosedWindow(Task<> task) {
     try {
         co_await task;
     } catch (const Cancelled&) {
-        if (HasWindow()) throw;
+        const bool isWindowClosed = !HasWindow();
+        if (!isWindowClosed) throw;
     }
 }
 
 // Signs out a player who has signed in but not reached the lobby. Another player may press a button next, and
 // must not get this account.
 void UndoSignIn() {
-    AuthManager& player = AuthManager::Instance();
-    if (player.IsSignedIn()) player.SignOutOfDevice();
+    AuthManager& auth = AuthManager::Instance();
+    if (auth.IsSignedIn()) auth.SignOutOfDevice();
     Preferences().Delete(PlayerAccount::SigningIn);
 }
 
@@ -79,21 +80,21 @@ void CloseUnfinishedSignIn() {
     Preferences().Delete(PlayerAccount::SigningIn);
 }
 
-// Opens the title again. If `waitsForPlayer` is true, the title waits until the player presses a button.
+// Opens the title again. If `waitsForButton` is true, the title waits until the player presses a button.
 // Otherwise, the title signs in at once.
-void ReloadTitle(bool waitsForPlayer) {
-    if (waitsForPlayer) UndoSignIn();
+void ReloadTitle(bool waitsForButton) {
+    if (waitsForButton) UndoSignIn();
     RegionsUI::ClearSelection();
     AnnouncementUI::LoadTitleScene();                    // deletes the preference that makes the title wait
-    if (waitsForPlayer) PlayerAccount::MarkTitleSeen();  // sets this preference again
+    if (waitsForButton) PlayerAccount::MarkTitleSeen();  // sets this preference again
 }
 
 // If the task fails, shows a message and then opens the title again.
-void ReloadTitleOnError(Task<> task, bool waitsForPlayer) {
-    const auto reloadTitle = [waitsForPlayer] { ReloadTitle(waitsForPlayer); };
-    constexpr bool forced = true;
+void ReloadTitleOnError(Task<> task, bool waitsForButton) {
+    const auto reloadTitle = [waitsForButton] { ReloadTitle(waitsForButton); };
+    constexpr bool replacesOtherMessages = true;
     Utils::PopupOnErrorAsync(IgnoreClosedWindow(std::move(task)),
-        LocalizationManager::Get("title_failed_to_connect"), reloadTitle, forced);
+        LocalizationManager::Get("title_failed_to_connect"), reloadTitle, replacesOtherMessages);
 }
 
 // Returns whether the player wants to link the device account to an external account. Only asks if the device
@@ -112,18 +113,17 @@ Task<bool> WantsToLinkDeviceAccount() {
 Task<bool> SignInWithExternalAccount(const Pluggable<AccountProvider>& provider) {
     const Task<bool> choice = WantsToLinkDeviceAccount();
     const bool linksDeviceAccount = co_await choice;
-    AuthManager& player = AuthManager::Instance();
+    AuthManager& auth = AuthManager::Instance();
     if (linksDeviceAccount) {
-        const Task<> deviceSignIn = player.AnonymousSignin();  // LinkWith links the account that is signed in
+        const Task<> deviceSignIn = auth.AnonymousSignin();  // LinkWith links the account that is signed in
         co_await deviceSignIn;
     }
-    const Task<> externalSignIn =
-        linksDeviceAccount ? player.LinkWith(provider) : player.SignInWith(provider);
+    const Task<> externalSignIn = linksDeviceAccount ? auth.LinkWith(provider) : auth.SignInWith(provider);
     constexpr std::string_view textForUnknownError = "error_msg_failed_to_sign_in";
     constexpr std::string_view textIfLinkedToOtherPlayer = "title_link_taken";
     const Task<bool> signIn = SignInOrExplain(externalSignIn, textForUnknownError, textIfLinkedToOtherPlayer);
     const bool isSignedIn = co_await signIn;
-    if (linksDeviceAccount && !isSignedIn) player.SignOut();
+    if (linksDeviceAccount && !isSignedIn) auth.SignOut();  // undoes `deviceSignIn`
     co_return isSignedIn;
 }
 
@@ -148,15 +148,16 @@ Task<> ShowMessageIfAccountWasLost() {
 // account as the device account. If this has happened and `mayBeOtherPlayer` is true, signs in with a new
 // account instead, so that the next player doesn't get the account of the last one.
 Task<> SignInWithDevice(bool mayBeOtherPlayer) {
-    AuthManager& player = AuthManager::Instance();
-    const bool wasStoredAsDeviceAccount = player.AccountStaysOnDevice();
-    const Task<> signIn = player.AnonymousSignin();
+    AuthManager& auth = AuthManager::Instance();
+    // After a sign-out, a device account stays on this device, but a linked account is usually removed.
+    const bool seemedUnlinked = auth.AccountStaysOnDevice();
+    const Task<> signIn = auth.AnonymousSignin();
     co_await signIn;
-    // AccountStaysOnDevice now returns false if the backend has said that the account is linked.
-    const bool hasTurnedOutLinked = wasStoredAsDeviceAccount && !player.AccountStaysOnDevice();
-    if (!mayBeOtherPlayer || !hasTurnedOutLinked) co_return;
-    player.SignOutOfDevice();  // removes the linked account from this device
-    const Task<> signInWithNewAccount = player.AnonymousSignin();
+    // During the sign-in, the backend has said whether the account is linked.
+    const bool isLinkedAfterAll = seemedUnlinked && !auth.AccountStaysOnDevice();
+    if (!mayBeOtherPlayer || !isLinkedAfterAll) co_return;
+    auth.SignOutOfDevice();  // removes the linked account from this device
+    const Task<> signInWithNewAccount = auth.AnonymousSignin();
     co_await signInWithNewAccount;
 }
 
@@ -180,8 +181,8 @@ Task<bool> TrySignInWithDevice(bool mayBeOtherPlayer) {
                 throw;
         }
     }
-    constexpr bool forced = true;
-    Screens->Announce(LocalizationManager::Get(textKey), {}, forced);
+    constexpr bool replacesOtherMessages = true;
+    Screens->Announce(LocalizationManager::Get(textKey), {}, replacesOtherMessages);
     co_return false;
 }
 
@@ -204,7 +205,7 @@ void TitleUI::OnCreated() {
     const std::string versionNumber = version.substr(0, version.find('-'));
     _versionTxt.Set("Pub_" + versionNumber);
     const auto signInAndEnterLobby = [this](const Pluggable<AccountProvider>* provider) {
-        ReloadTitleOnError(OnGoToLobby(provider), _waitsForPlayer);
+        ReloadTitleOnError(OnGoToLobby(provider), _waitsForButton);
     };
     _btnGoToLobby.Clicked().Add([signInAndEnterLobby] {
         constexpr const Pluggable<AccountProvider>* deviceAccount = nullptr;
@@ -224,8 +225,8 @@ Task<> TitleUI::OnOpen() {
     if (*hasBeenOpen) Analytics::LogEvent("app_open");  // the player has returned to the title
     *hasBeenOpen = true;
     CloseUnfinishedSignIn();
-    _waitsForPlayer = PlayerAccount::MustSignInAtTitle();
-    ReloadTitleOnError(StartAsync(), _waitsForPlayer);
+    _waitsForButton = PlayerAccount::MustSignInAtTitle();
+    ReloadTitleOnError(StartAsync(), _waitsForButton);
     return {};
 }
 
@@ -233,15 +234,15 @@ Task<> TitleUI::StartAsync() {
     SetButtonStates(/*areVisible=*/false);
     SetProgress(LocalizationManager::Get("title_connecting"), 0.1f);
     Sounds->Play(SoundName::LobbyMusic, SameClipPlayType::Skip);
-    if (!*hasPassedGate) {
+    if (!*hasPassedServerCheck) {
         const Task<> problemsShown = ShowContentProblems();
         co_await problemsShown;
-        const Task<bool> gate = PassServerGate();
-        *hasPassedGate = co_await gate;
-        if (!*hasPassedGate) co_return;  // a message tells the player why
+        const Task<bool> serverCheck = CheckServerStatus();
+        *hasPassedServerCheck = co_await serverCheck;
+        if (!*hasPassedServerCheck) co_return;  // a message tells the player why
     }
 
-    if (_waitsForPlayer) co_return SetButtonStates(/*areVisible=*/true);
+    if (_waitsForButton) co_return SetButtonStates(/*areVisible=*/true);
     const bool isFirstLaunch = !Preferences().Has(PlayerAccount::LaunchedOnce);
     PlayerAccount::MarkTitleSeen();
     _layerAnnounceNotUseData.SetActive(isFirstLaunch);  // "No account needed. Just run!"
@@ -259,20 +260,20 @@ Task<> TitleUI::OnGoToLobby(const Pluggable<AccountProvider>* provider) {
         Analytics::LogEvent("ov_go_to_lobby_signedin");
     else if (!provider)
         Analytics::LogEvent("ov_anonymous_signin");
-    const Task<bool> server = PrepareServer();
-    const bool isServerReady = co_await server;
-    if (!isServerReady) co_return SetButtonStates(/*areVisible=*/true);
+    const Task<bool> contentLoad = ChooseRegionAndLoadContent();
+    const bool isContentLoaded = co_await contentLoad;
+    if (!isContentLoaded) co_return SetButtonStates(/*areVisible=*/true);
     const Task<bool> account = OpenAccount(provider);
     const bool isAccountOpen = co_await account;
     if (!isAccountOpen) {
-        if (_waitsForPlayer) UndoSignIn();  // another player may press a button next
+        if (_waitsForButton) UndoSignIn();  // another player may press a button next
         co_return SetButtonStates(/*areVisible=*/true);
     }
     const Task<> departure = LeaveTitle();
     co_await departure;
 }
 
-Task<bool> TitleUI::PrepareServer() {
+Task<bool> TitleUI::ChooseRegionAndLoadContent() {
     const Task<> region = RegionsUI::Decide();
     co_await region;
     const Task<bool> confirmation = ConfirmHomeServer();
@@ -301,7 +302,7 @@ Task<bool> TitleUI::OpenAccount(const Pluggable<AccountProvider>* provider) {
     SetProgress(LocalizationManager::Get("title_loading_account"), 0.8f);
     // If the game ends before this sign-in is finished, the next start signs out of the external account.
     if (provider) MarkSignInUnfinished();
-    const bool mayBeOtherPlayer = _waitsForPlayer;  // any player may have pressed the button
+    const bool mayBeOtherPlayer = _waitsForButton;  // than the last one, because any player can press it
     const Task<bool> signIn =
         provider ? SignInWithExternalAccount(*provider) : TrySignInWithDevice(mayBeOtherPlayer);
     const bool isSignedIn = co_await signIn;

@@ -13,15 +13,16 @@ class TitleUI final : public IBaseUI {
     Task<> OnOpen() override;
 
     Task<> StartAsync();
-    // Signs in with an account of `provider`, or with the device account if `provider` is null.
+    // Signs the player in and leaves the title, usually for the lobby. Uses an account of `provider`, or the
+    // device account if `provider` is null.
     Task<> OnGoToLobby(const Pluggable<AccountProvider>* provider = nullptr);
-    Task<bool> PrepareServer();                                          // false if the title stays open
+    Task<bool> ChooseRegionAndLoadContent();                             // false if the title stays open
     Task<bool> OpenAccount(const Pluggable<AccountProvider>* provider);  // false if the title stays open
     // Shows the buttons for signing in if `areVisible` is true, and the progress bar otherwise.
     void SetButtonStates(bool areVisible) const;
     void SetProgress(std::string_view text, float fraction) const;
 
-    bool _waitsForPlayer = false;    // a player has signed out, so the next one must press a button
+    bool _waitsForButton = false;    // a player has signed out, so the next one must press a button
     float _firstLaunchDelay = 1.5f;  // seconds for which new players see the title
     TEMPLATE_FIELDS(_firstLaunchDelay)
 

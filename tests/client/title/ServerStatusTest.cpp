@@ -15,9 +15,9 @@
 namespace Orvanta {
 namespace {
 
-class ServerGate : public TestWindow {
+class ServerCheck : public TestWindow {
 protected:
-    ServerGate() {
+    ServerCheck() {
         DataManager::Load();
         StageInfo region;
         region.Region = "test";
@@ -27,14 +27,14 @@ protected:
         DataManager::StageInfo.Replace(regions);
         View::Create<UIManager>();
     }
-    ~ServerGate() override { UIManager::Instance().Object().DestroyNow(); }
+    ~ServerCheck() override { UIManager::Instance().Object().DestroyNow(); }
 
     // Returns the messages that the player closes, and how it ends: "Hello! > passes".
-    std::string PassGate(const std::string& document) {
+    std::string CheckStatus(const std::string& document) {
         _web.Put("/assets/server_status.json", {document});
-        const Task<bool> gate = PassServerGate();
+        const Task<bool> check = CheckServerStatus();
         std::string course;
-        while (!gate.Done()) {
+        while (!check.Done()) {
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
             RunFrames(1);
             if (!Shown("_closeBtn")) continue;
@@ -43,7 +43,7 @@ protected:
             SimulatedFinger().Click(Widget(*Shown("_closeBtn")));
         }
         if (Shown("_btnConfirm")) return course + Text(*Shown("_messageTxt")).Get();
-        return course + (gate.Result() ? "passes" : "ends");
+        return course + (check.Result() ? "passes" : "ends");
     }
 
 private:
@@ -56,7 +56,7 @@ private:
     WebServer _web;
 };
 
-TEST_F(ServerGate, FollowsTheServerStatus) {
+TEST_F(ServerCheck, FollowsTheServerStatus) {
     const std::string allowed =
         Format("\"AllowedVersions\":[\"0.0.1-world\",\"{0}\"]", Utils::GetAppVersion());
     const struct {
@@ -73,10 +73,10 @@ TEST_F(ServerGate, FollowsTheServerStatus) {
         {"{\"ServerOpen\":true,\"AllowedVersions\":[]}",
             "New version is available. Please update to the latest version."},
     };
-    for (const auto& c : cases) EXPECT_EQ(PassGate(c.document), c.course) << c.document;
+    for (const auto& c : cases) EXPECT_EQ(CheckStatus(c.document), c.course) << c.document;
 
     EXPECT_FALSE(Orvanta::Store->IsAvailable());
-    PassGate("{\"ServerOpen\":true,\"StorePageUrl\":\"https://example.org/game\"," + allowed + "}");
+    CheckStatus("{\"ServerOpen\":true,\"StorePageUrl\":\"https://example.org/game\"," + allowed + "}");
     EXPECT_TRUE(Orvanta::Store->IsAvailable())
         << "with a store page, players should be able to rate the game";
 }
