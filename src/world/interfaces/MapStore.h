@@ -40,8 +40,8 @@ public:
     virtual Task<> Upload(std::string /*content*/, std::string /*address*/, CancelToken) {
         return FailWithoutStore();
     }
-    // Uploads a file. If the store already has this file, replaces it only if its checksum is in `known`, and
-    // otherwise throws Conflict. The comparison and the replacement are one atomic operation.
+    // Uploads a file. If there is already a file at this address, replaces it only if its checksum is in
+    // `known`, and otherwise throws Conflict. The comparison and the replacement are one atomic operation.
     virtual Task<> Replace(
         std::string /*content*/, std::string /*address*/, std::vector<std::string> /*known*/, CancelToken) {
         return FailWithoutStore();

@@ -8,9 +8,9 @@
 
 namespace Orvanta {
 
-// The lengths of the shortest paths from a start cell to the other cells of a drawing. Each step of a path
-// leads to one of the four neighbours of a cell, or from the entrance of a door to its exit. Cells whose
-// character is one of `obstacles` block the paths.
+// The lengths of the shortest paths from a start cell to the other cells of a map that is drawn with
+// characters (see Drawing). Each step of a path leads to one of the four neighbours of a cell, or from the
+// entrance of a door to its exit. Cells whose character is one of `obstacles` block the paths.
 class Distances {
 public:
     using Door = std::pair<Vector2Int, Vector2Int>;  // the cells of the entrance and the exit

@@ -29,8 +29,8 @@ Drawing::Drawing(std::string file, std::string_view text) : _file(std::move(file
     }
     for (const std::vector<Row>& picture : pictures) AddPicture(picture);
     if (_cells.empty()) Fail(line, "there is no picture below a line 'map:'");
-    // The spawn points of a map are in the order of `_cells`, and in most modes the race starts at the first
-    // one. By sorting the cells from the top row down, this is the topmost one of all pictures.
+    // In most modes, the race starts at the map's first spawn point. Sorting the cells from the top row down
+    // makes the topmost spawn point of all pictures the first one.
     std::ranges::stable_sort(
         _cells, std::ranges::greater(), [](const Cell& cell) { return cell.Position.y; });
 }
@@ -51,8 +51,8 @@ void Drawing::ReadEntry(int line, std::string_view text) {
         if (!_settings.emplace(name, entry).second) Fail(line, Format("'{0}' is set twice", name));
         return;
     }
-    const bool definesBlank = name.empty();  // Trim has removed the blank
-    const char character = definesBlank ? ' ' : name[0];
+    // Trim has removed the name of an entry for the blank. The next check rejects this entry.
+    const char character = name.empty() ? ' ' : name[0];
     if (IsAir(character)) Fail(line, Format("'{0}' always means air", character));
     const auto earlier = std::ranges::find(_legend, character, &std::pair<char, Entry>::first);
     if (earlier != _legend.end())

@@ -219,8 +219,9 @@ private:
     }
     bool IsGround(Vector2Int cell) const { return IsGroundCharacter(_drawing.At(cell)); }
 
-    // Sets the ID of each piece of ground to the index of its style. All themes have their styles in the
-    // order of TileBlockType and ClimbDirection, so the values of these enumerations are also the IDs.
+    // Sets the ID of each piece of ground to the index of its style. All themes have the styles of tiles in
+    // the order of TileBlockType, and those of climbable walls in the order of ClimbDirection. So the values
+    // of these enumerations are also the IDs.
     void PlaceGround() {
         std::vector<std::pair<Vector2Int, TileSave>> tiles;
         for (const Drawing::Cell& cell : _drawing.Cells()) {

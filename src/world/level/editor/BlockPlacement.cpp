@@ -17,7 +17,8 @@ bool IsBlockOrSlope(TileType type) {
     return type == TileType::Block || type == TileType::Ramp || type == TileType::Eave;
 }
 
-// Returns the slanted tile for a ramp (a floor) or an eave (a ceiling).
+// Returns the slanted tile for a ramp (a floor) or an eave (a ceiling). In the names of these tiles, Left and
+// Right are the side that the slanted surface faces. So a floor that rises to the right is a RampLeft.
 Terrain SlopeTile(TileType type, bool risesToRight) {
     const TileBlockType ramp = risesToRight ? TileBlockType::RampLeft : TileBlockType::RampRight;
     const TileBlockType eave = risesToRight ? TileBlockType::EaveRight : TileBlockType::EaveLeft;
@@ -25,8 +26,9 @@ Terrain SlopeTile(TileType type, bool risesToRight) {
 }
 
 // Returns the cells of a slope: a diagonal from `start`, with blocks below it for a ramp and above it for an
-// eave. If the dragged area is wider than high, the diagonal ends before the last columns. A ramp fills these
-// columns if the player has dragged up or sideways, an eave if the player has dragged down.
+// eave. If the dragged area is wider than high, the diagonal leaves it before the last columns, through the
+// top or the bottom of the area. These columns are then either completely below the diagonal or completely
+// above it, so they get only blocks or stay empty.
 Cells<Terrain> SlopeCells(TileType type, Vector2Int start, Vector2Int end) {
     const Vector2Int drag = end - start;
     const Vector2Int direction{drag.x < 0 ? -1 : 1, drag.y < 0 ? -1 : 1};
@@ -36,10 +38,10 @@ Cells<Terrain> SlopeCells(TileType type, Vector2Int start, Vector2Int end) {
     Cells<Terrain> cells;
     CellArea::Between(start, end).ForEach([&](Vector2Int cell) {
         const int diagonalY = start.y + std::abs(cell.x - start.x) * direction.y;
-        const bool isFilled = type == TileType::Ramp ? cell.y < diagonalY : cell.y > diagonalY;
+        const bool isOnSolidSide = type == TileType::Ramp ? cell.y < diagonalY : cell.y > diagonalY;
         if (cell.y == diagonalY)
             cells[cell] = slope;
-        else if (isFilled)
+        else if (isOnSolidSide)
             cells[cell] = block;
     });
     return cells;

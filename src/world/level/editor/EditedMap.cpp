@@ -130,15 +130,17 @@ static bool DiffersApartFromStyle(const std::optional<T>& previous, const T& cur
 
 EditedMap EditedMap::TemporaryEdit::AddedContent() const {
     EditedMap added;
+    const auto copyAdded = [&added]<class T>(const Changes<T>& changes) {
+        for (const auto& [cell, change] : changes)
+            if (change.After && DiffersApartFromStyle(change.Before, *change.After))
+                added.Set<T>(cell, change.After);
+    };
     {
         const UndoStep undoStep(added);  // allows changes
         added.SetSetup(_map.Setup());
-        ForEachType(_map._openEdit->AllChanges, [&added]<class T>(const Changes<T>& changes) {
-            if constexpr (!std::is_same_v<T, MapSetup>)  // the setup is already copied
-                for (const auto& [cell, change] : changes)
-                    if (change.After && DiffersApartFromStyle(change.Before, *change.After))
-                        added.Set<T>(cell, change.After);
-        });
+        copyAdded(std::get<Changes<Terrain>>(_map._openEdit->AllChanges));
+        copyAdded(std::get<Changes<PlacedObject>>(_map._openEdit->AllChanges));
+        copyAdded(std::get<Changes<PlacedDecoration>>(_map._openEdit->AllChanges));
     }
     return added;
 }
@@ -166,8 +168,8 @@ void EditedMap::EndEdit(bool hasFailed) {
     });
     if (!hasChanges) return;
 
-    // A new state never gets the number of an undone one. If the undone state was saved, the new one would
-    // otherwise count as saved too.
+    // Each state of the map has a number, and only the state with the number `_savedState` counts as saved.
+    // So a new state never gets the number of an undone one, which may have been saved.
     const int newState = ++_highestState;
     record.StateBefore = _state;
     record.StateAfter = newState;

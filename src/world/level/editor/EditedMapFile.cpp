@@ -152,7 +152,7 @@ void SaveObjects(UserLevelData& into, const EditedMap& map, Vector2Int center) {
             if (!save) continue;
             SaveObject(saves, *save, cell, center);
             if constexpr (std::is_same_v<Save, UserBotTriggerSave>)
-                for (const UserBotTriggerSave& trigger : object.CombinedBotTriggers)
+                for (const UserBotTriggerSave& trigger : object.CombinedBotTriggers)  // on the same cell
                     SaveObject(saves, trigger, cell, center);
         }
     });
@@ -170,7 +170,7 @@ void SaveLinks(std::vector<Connection>& into, const std::vector<MapSetup::Link>&
 }
 
 // Sorts the checkpoints and save points in the order of the race. Moves the spawn point where the race starts
-// in front of the other spawn points.
+// to the beginning of the list of spawn points.
 void SortPoints(UserLevelData& levelData, const MapSetup& setup, Vector2Int center) {
     const auto cellOf = [center](const auto& point) { return Vector2Int(point.Grid) + center; };
     const auto positionInRace = [&](const UserCheckPointSave& checkPoint) {
@@ -234,6 +234,7 @@ void RequireValidThemeAndMode(const EditedMap& map) {
     RequireExistingStyles(map);
 }
 
+// Converts the map to the content of a map file. The cell `tileCenter` becomes (0, 0).
 UserLevelData GetUserLevelDataSaved(const EditedMap& map, Vector2Int tileCenter) {
     const MapSetup& setup = map.Setup();
     UserLevelData levelData;

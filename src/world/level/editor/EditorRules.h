@@ -25,7 +25,7 @@ CellArea GetMapArea();  // the cells on which players can build
 int Count(const EditedMap& map, InteractionType type);
 
 bool IsStartOrGoal(InteractionType type);  // other objects can't replace these
-// True if `terrain` is a block or slope and `cell` is that of the start, where runners need room.
+// True if `terrain` is a block or slope and `cell` is the cell of the start, where runners need room.
 bool WouldCoverStart(const EditedMap& map, Vector2Int cell, const Terrain& terrain);
 
 // GameConfigData.tsv limits the next three counts. Colored blocks are objects, but count as ground.

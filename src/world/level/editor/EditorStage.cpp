@@ -20,12 +20,13 @@ void EditorStage::Update(EditedMap& map) {
     } else {
         ShowChangedCells(map);
     }
-    const bool haveObjectsChanged = !map.TakeChanged<PlacedObject>().empty();
+    const CellSet changedObjects = map.TakeChanged<PlacedObject>();
+    const CellSet changedSetup = map.TakeChanged<MapSetup>();
     // The setup contains the links between objects, so a new setup can change what the objects look like.
-    const bool hasNewSetup = !map.TakeChanged<MapSetup>().empty();
+    const bool haveObjectsChanged = !changedObjects.empty() || !changedSetup.empty();
     const bool areObjectsShown = _objects.GetScene();
-    if (haveObjectsChanged || hasNewSetup || !areObjectsShown) _objects.Show(map);
-    AnimatePop();
+    if (haveObjectsChanged || !areObjectsShown) _objects.Show(map);
+    AnimatePoppingObject();
 }
 
 void EditorStage::Pop(Vector2Int cell) {
@@ -34,9 +35,9 @@ void EditorStage::Pop(Vector2Int cell) {
     _popAnimation = PopAnimation{.Cell = cell, .StartTime = Time().UnscaledNow()};
 }
 
-// Animates the displayed object on the cell that was passed to Pop. If an edit has replaced the displayed
-// object since the last frame, the animation continues with the new one.
-void EditorStage::AnimatePop() {
+// Lets the object that was selected with Pop grow for a moment and shrink again. If an edit has replaced the
+// displayed object since the last frame, the animation continues with the new one.
+void EditorStage::AnimatePoppingObject() {
     if (!_popAnimation) return;
     auto& [cell, startTime, object, normalScale] = *_popAnimation;
     if (!object) {  // in the first frame, or if the displayed object was destroyed

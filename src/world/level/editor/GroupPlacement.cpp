@@ -109,16 +109,18 @@ EditResult CheckCounts(const EditedMap& map, const MovedContent& copies) {
     return EditResult::Done;
 }
 
-// Gives copied trigger areas new numbers, and changes the numbers in the copied fans accordingly.
+// Gives the copied trigger areas new numbers. A fan refers to its area by this number, so a copied fan gets
+// the new number too if its area was also copied.
 void RenumberTriggers(const EditedMap& map, Cells<PlacedObject>& copies) {
     std::map<int, int> newNumbers;  // by the previous number
-    int number = 0;
+    int minNumber = 1;
     for (auto& [cell, object] : copies) {
         auto* area = std::get_if<UserTriggerAreaSave>(&object.Save);
         if (!area) continue;
-        number = GetFreeTriggerNumber(map, number);
-        newNumbers[area->TriggerID] = number;
-        area->TriggerID = number;
+        const int newNumber = GetFreeTriggerNumber(map, minNumber);
+        newNumbers[area->TriggerID] = newNumber;
+        area->TriggerID = newNumber;
+        minNumber = newNumber + 1;  // the copies aren't on the map yet, so their numbers still count as free
     }
     for (auto& [cell, object] : copies) {
         auto* fan = std::get_if<UserWindmillSave>(&object.Save);
@@ -158,15 +160,16 @@ void AddCopiesToSetup(
 }
 
 // Numbers the save points after a group has been moved or copied, so that they stay in their previous order.
-// Copies come last.
+// Copies come last. `originalCells` are the cells of the group before the edit.
 void RestoreSavePointOrder(EditedMap& map, const std::vector<Vector2Int>& previousOrder,
-    const CellSet& previousGroupCells, Vector2Int offset, GroupEdit edit) {
+    const CellSet& originalCells, Vector2Int offset, GroupEdit edit) {
     const auto sortKey = [&](Vector2Int cell) {
-        const bool isOfGroup = previousGroupCells.contains(cell - offset);
-        const Vector2Int previousCell = isOfGroup ? cell - offset : cell;
-        const auto previousPosition = std::ranges::find(previousOrder, previousCell) - previousOrder.begin();
+        const Vector2Int possibleOriginal = cell - offset;
+        const bool isOfGroup = originalCells.contains(possibleOriginal);
+        const Vector2Int original = isOfGroup ? possibleOriginal : cell;
+        const auto positionOfOriginal = std::ranges::find(previousOrder, original) - previousOrder.begin();
         const bool isCopy = isOfGroup && edit == GroupEdit::Copy;
-        return std::pair(isCopy, previousPosition);
+        return std::pair(isCopy, positionOfOriginal);
     };
     std::vector<Vector2Int> savePoints = GetSavePoints(map);
     std::ranges::stable_sort(savePoints, {}, sortKey);
@@ -258,7 +261,8 @@ static EditResult MoveOrCopy(
     PlaceContent(map, moved);
     RestoreSavePointOrder(map, savePointOrder, group.Objects, offset, groupEdit);
     EndRidesWithoutRail(map);
-    // If the group has replaced the trigger area of one of its own fans, this fan now blows at intervals.
+    // If the group has replaced the trigger area of one of its own fans, this fan must blow at intervals from
+    // now on.
     for (const auto& [cell, object] : moved.Objects)
         if (const auto* fan = std::get_if<UserWindmillSave>(&object.Save))
             DisconnectFansIfAreaIsGone(map, fan->TriggerID);

@@ -49,7 +49,7 @@ void ResetLevel(EditedMap& map) {
     SetGameMode(map, previousSetup.ModeType);  // also places the goal of a time attack
 }
 
-// True for objects that runners can stand on. They count as ground, because some maps have no other.
+// True for objects that runners can stand on. They count as ground, because some maps have no other ground.
 static bool CanCarryRunners(InteractionType type) {
     using enum InteractionType;
     return DataManager::InteractionInfoData[type].Category == ObjectCategory::Blocks ||

@@ -143,16 +143,17 @@ static bool IsVisibleOn(const PlacedObject& object, Vector2Int cell) {
 }
 
 std::optional<Vector2Int> GetObjectOnGrid(const EditedMap& map, Vector2Int cell) {
-    const std::vector<Vector2Int> objects = GetObjectsOnArea(map, CellArea{cell});
-    const auto isRail = [&map](Vector2Int object) {
-        return map.Find<PlacedObject>(object)->Type() == InteractionType::Rail;
+    const std::vector<Vector2Int> objectCells = GetObjectsOnArea(map, CellArea{cell});
+    const auto isRail = [&map](Vector2Int objectCell) {
+        return map.Find<PlacedObject>(objectCell)->Type() == InteractionType::Rail;
     };
-    const auto firstExceptRails = std::ranges::find_if_not(objects, isRail);
-    if (firstExceptRails != objects.end()) return *firstExceptRails;
-    if (!objects.empty()) return objects.front();  // a rail
+    const auto firstExceptRails = std::ranges::find_if_not(objectCells, isRail);
+    if (firstExceptRails != objectCells.end()) return *firstExceptRails;
+    if (!objectCells.empty()) return objectCells.front();  // a rail
     const bool hasGround = map.Find<Terrain>(cell);
     if (hasGround) return {};
-    // The cell is empty. If a part of an object is visible there, the player means that object.
+    // The cell is empty. But the picture of an object can be larger than the area that the object covers. If
+    // the player sees such an object on this cell, the player means that object.
     for (const auto& [origin, object] : map.All<PlacedObject>())
         if (IsVisibleOn(object, cell)) return origin;
     return {};
@@ -182,7 +183,7 @@ EditResult ConfirmInteractionPlacement(EditedMap& map, const InteractionSave& se
     const PlacedObject object{.Save = settings};
     const InteractionType type = object.Type();
     const std::optional<Vector2Int> onlyInstance = FindSingleInstance(map, type);
-    if (onlyInstance) return ReplaceTargetGrid(map, *onlyInstance, cell);
+    if (onlyInstance) return ReplaceTargetGrid(map, *onlyInstance, cell);  // moves it
     cell = SnapToRail(map, object, cell);
     const bool comesInPairs = type == InteractionType::TeleportArea || type == InteractionType::Waygate;
     if (comesInPairs) return PlacePair(map, settings, cell);
@@ -266,7 +267,8 @@ static void CombineBotTriggers(EditedMap& map, Vector2Int from, Vector2Int to) {
 static bool ConnectWithTarget(EditedMap& map, Vector2Int dropped, Vector2Int target) {
     const InteractionType type = map.Find<PlacedObject>(dropped)->Type();
     const InteractionType targetType = map.Find<PlacedObject>(target)->Type();
-    if (type == InteractionType::TriggerArea && targetType == InteractionType::Windmill) {
+    const bool isTargetFan = targetType == InteractionType::Windmill;
+    if (type == InteractionType::TriggerArea && isTargetFan) {
         ConnectAreaToFan(map, dropped, target);
         return true;
     }
@@ -308,7 +310,7 @@ EditResult ApplyInteractionSettings(EditedMap& map, Vector2Int cell, const Inter
     const CellArea area = GetAreaOf(object);
     const bool coversNewCells = !previousArea.HasAll(area);
     if (coversNewCells) {
-        const Vector2Int ignoredObject = cell;  // the object isn't in its own way
+        const Vector2Int ignoredObject = cell;  // the object itself may already be on these cells
         const EditResult result = CheckPlace(map, area, cell, ignoredObject);
         if (result != EditResult::Done) return result;
     }
@@ -437,7 +439,8 @@ void SetConnection(EditedMap& map, Vector2Int start, Vector2Int end) {
     const EditedMap::UndoStep undoStep(map);
     const InteractionType type = map.Find<PlacedObject>(start)->Type();
     MapSetup setup = map.Setup();
-    std::vector<MapSetup::Link>& links = setup.*LinksMemberOf(type);
+    const LinksMember linksOfType = LinksMemberOf(type);
+    std::vector<MapSetup::Link>& links = setup.*linksOfType;
     const MapSetup::Link newLink{start, end};
     if (std::ranges::find(links, newLink) != links.end()) return;
     if (type != InteractionType::PathBlocker) {  // teleports and gates have only one partner

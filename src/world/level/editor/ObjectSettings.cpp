@@ -56,7 +56,8 @@ std::string LocalizedChoice(std::string_view value) {
     return LocalizationManager::Get("editor_choice_" + Lower(value));
 }
 
-// The flags of NpcAIType that players can combine. `Walks` is always set, because every creature walks.
+// The flags of NpcAIType that players can combine. Despite its name, NpcAIType::None is a flag too: it means
+// that the creature walks. It is always set, because every creature walks.
 constexpr int Walks = int(NpcAIType::None);
 constexpr int Jumps = int(NpcAIType::EnableJump);
 constexpr int Attacks = int(NpcAIType::EnableAttack);

@@ -49,8 +49,8 @@ bool DoCross(const Rail& a, const Rail& b) {
     return !isBBesideA && !isABesideB;
 }
 
-// The object on `cell` also covers `cellsOnEachSide` cells to the left and to the right of this cell. Returns
-// true if the object lies on the rail or across it, and should therefore ride it.
+// True if an object on `cell` would lie on the rail or across it, and should therefore ride it. The object
+// also covers `cellsOnEachSide` cells to the left and to the right of `cell`.
 bool SnapsTo(const Rail& rail, Vector2Int cell, int cellsOnEachSide) {
     const CellArea railArea = CellArea::Between(rail.Start, rail.End);
     const bool isHorizontal = railArea.Size.y == 1;
@@ -133,7 +133,10 @@ bool IsRailPlacementOnGridAvailable(const EditedMap& map, Vector2Int start, Vect
     const Vector2Int offset = end - start;
     const auto isValidStep = [](int cells) { return cells == 0 || std::abs(cells) == RailLength; };
     const bool hasValidLength = start != end && isValidStep(offset.x) && isValidStep(offset.y);
-    if (!hasValidLength || map.Find<PlacedObject>(start)) return false;
+    if (!hasValidLength) return false;
+    // The map stores a rail on the cell where it begins, and each cell has room for one object.
+    const bool isStartTaken = map.Find<PlacedObject>(start);
+    if (isStartTaken) return false;
     const std::vector<Rail> otherRails = GetAllRails(map);
     for (const Rail& other : otherRails) {
         const bool isConnected = other.End == start || other.Start == end;
@@ -182,6 +185,8 @@ EditResult CreateRails(EditedMap& map, const std::vector<Vector2Int>& track) {
 static std::optional<Vector2Int> NextRailTowards(Vector2Int toPointer) {
     const int width = std::abs(toPointer.x), height = std::abs(toPointer.y);
     const int longer = std::max(width, height), shorter = std::min(width, height);
+    // For example, the pointer at (2, 1) is as near to the end of a straight rail, (2, 0), as to that of a
+    // diagonal rail, (2, 2).
     const bool isBetweenStraightAndDiagonal = longer == RailLength && shorter == RailLength / 2;
     if (longer < RailLength || isBetweenStraightAndDiagonal) return {};
     const auto toStep = [](int cells) {

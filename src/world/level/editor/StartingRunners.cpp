@@ -28,7 +28,8 @@ void StartingRunners::StandAtStart(const EditedMap& map) {
     constexpr Vector2 fromMiddleToFloor{0, -0.5f};  // of a cell
     const int facing = start.Direction == SpawnPointDirection::Left ? -1 : 1;
     for (size_t i = 0; i < _runnerPlaces.size(); ++i) {
-        const Vector2Int offset = runnerOffsets[i].value_or(Grid{0, 0});
+        constexpr Grid atStart{0, 0};  // for runners whose offset the map leaves out
+        const Vector2Int offset = runnerOffsets[i].value_or(atStart);
         const Vector2Int cell = *startCell + Vector2Int{facing * offset.x, offset.y};
         _runnerPlaces[i]->SetPose(
             CellArea{cell}.Middle() + fromMiddleToFloor, Quaternion::Look({float(facing), 0}));

@@ -100,9 +100,9 @@ void TestPlay::OnEvent(const UserLevelEditorEvent& event) {
     _hasRespawned = true;
 }
 
-// After the runners have started again, posts the event that also follows a death in a race. OnEvent can't
-// post it, because OnEvent may be called by one of the level's objects, which react to this event. If the
-// player is alone and hasn't reached a save point, the event resets the whole level.
+// After the runners have started again, posts a PlatformObjectEvent, as after a death in a race. The event
+// AllDead resets the whole level. OnEvent can't post it, because one of the level's objects may be calling
+// OnEvent, and would then be reset in the middle of its own function.
 void TestPlay::OnUpdate() {
     if (!_hasRespawned) return;
     _hasRespawned = false;

@@ -4,7 +4,7 @@ namespace Orvanta {
 
 // No trigger area has the returned number, and no fan refers to it. In older maps, a fan can refer to an area
 // that no longer exists. Such a fan must not react to the new area.
-int GetFreeTriggerNumber(const EditedMap& map, int previous) {
+int GetFreeTriggerNumber(const EditedMap& map, int minNumber) {
     std::set<int> usedNumbers;
     for (const auto& [cell, object] : map.All<PlacedObject>()) {
         const auto* area = std::get_if<UserTriggerAreaSave>(&object.Save);
@@ -12,7 +12,7 @@ int GetFreeTriggerNumber(const EditedMap& map, int previous) {
         if (area) usedNumbers.insert(area->TriggerID);
         if (fan && fan->IsTriggerAction) usedNumbers.insert(fan->TriggerID);
     }
-    int number = previous + 1;
+    int number = minNumber;
     while (usedNumbers.contains(number)) ++number;
     return number;
 }

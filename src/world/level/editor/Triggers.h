@@ -7,8 +7,8 @@ namespace Orvanta {
 // A fan blows either at intervals, or when something enters its trigger area. The fan refers to the area by
 // the area's number.
 
-// Returns the lowest number above `previous` that a new area can have.
-int GetFreeTriggerNumber(const EditedMap& map, int previous = 0);
+// Returns the lowest number from `minNumber` on that a new area can have.
+int GetFreeTriggerNumber(const EditedMap& map, int minNumber = 1);
 // Returns the cell that identifies a trigger area which covers `cell`.
 std::optional<Vector2Int> FindTriggerArea(const EditedMap& map, Vector2Int cell);
 // Returns the cell of the trigger area that sets off the fan, if there is one.
