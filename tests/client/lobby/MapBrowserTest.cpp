@@ -119,9 +119,9 @@ TEST(MapSlotData, ReturnsThePublishStatusOfAMap) {
 }
 
 TEST(MapVote, NeedsAtMostOneCall) {
-    constexpr MapVotes none, likes{true, false}, dislikes{false, true};
+    constexpr MapOpinion none, likes{true, false}, dislikes{false, true};
     const struct {
-        MapVotes before, now;
+        MapOpinion before, now;
         std::optional<MapVote> vote;
     } cases[] = {
         {none, none, std::nullopt},

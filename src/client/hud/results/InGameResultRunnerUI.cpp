@@ -53,7 +53,7 @@ void InGameResultRunnerUI::Show(const Json& record) {
         const bool isOwn = local && local->GetPlayerRef() == players[i].PlayerRef;
         _runnerSlotUIs[i]->UpdateData(players[i], isOwn);
     }
-    // In a time attack, the result screen already shows the map's name.
+    // In a time attack, another screen, such as LeaderboardUI, already shows the map's name.
     const bool isTimeAttack = GameModeManager::Instance().ModeType() == ModeType::TimeAttack;
     const NetworkRoomInfo room = GameManager::Room();
     _mapNameTxt.SetPlainText(isTimeAttack ? "" : MapTitle(room.MapCreatorId, room.MapName));

@@ -11,9 +11,9 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(MapVoteUI)
 
-// Returns at most one vote. If the player changes from a like to a dislike or back, the backend removes the
-// previous vote itself.
-std::optional<MapVote> ChangedVote(const MapVotes& previous, const MapVotes& current) {
+// If the player changes from a like to a dislike or back, returns only the new vote, because the backend
+// removes the previous one itself.
+std::optional<MapVote> ChangedVote(const MapOpinion& previous, const MapOpinion& current) {
     if (current.Likes && !previous.Likes) return MapVote::Like;
     if (current.Dislikes && !previous.Dislikes) return MapVote::Dislike;
     if (previous.Likes && !current.Likes) return MapVote::Unlike;
@@ -32,17 +32,17 @@ void MapVoteUI::SetUsersVotes() {
     const auto containsThisMap = [&mapId](const std::vector<std::string>& mapIds) {
         return std::ranges::find(mapIds, mapId) != mapIds.end();
     };
-    _savedVotes = {
+    _savedOpinion = {
         .Likes = containsThisMap(player.LikedMaps), .Dislikes = containsThisMap(player.DislikedMaps)};
-    _likesToggle.SetOnSilently(_savedVotes.Likes);
-    _dislikesToggle.SetOnSilently(_savedVotes.Dislikes);
+    _likesToggle.SetOnSilently(_savedOpinion.Likes);
+    _dislikesToggle.SetOnSilently(_savedOpinion.Dislikes);
     for (const Toggle& toggle : {_likesToggle, _dislikesToggle}) toggle.SetActive(!room.IsOfficial());
 }
 
 // Sends the vote if the player has changed it. Doesn't wait for the response.
 void MapVoteUI::VoteCurrentMap() const {
-    const MapVotes currentVotes{.Likes = _likesToggle.IsOn(), .Dislikes = _dislikesToggle.IsOn()};
-    const std::optional<MapVote> vote = ChangedVote(_savedVotes, currentVotes);
+    const MapOpinion currentOpinion{.Likes = _likesToggle.IsOn(), .Dislikes = _dislikesToggle.IsOn()};
+    const std::optional<MapVote> vote = ChangedVote(_savedOpinion, currentOpinion);
     if (!vote) return;
     using Call = UnaryCall<Frontend::UserMapActionRequest, Frontend::UserMapActionResponse>;
     static const std::map<MapVote, Call> calls{{MapVote::Like, Calls::Map::LikeMap},

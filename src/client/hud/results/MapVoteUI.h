@@ -4,14 +4,14 @@
 
 namespace Orvanta {
 
-// A player's vote for a map.
-struct MapVotes {
+// Whether a player likes or dislikes a map. Both are false if the player hasn't voted.
+struct MapOpinion {
     bool Likes = false, Dislikes = false;
 };
 
 enum class MapVote { Like, Unlike, Dislike, Undislike };
-// Returns the vote that the player has added or removed. Empty if the votes are equal.
-std::optional<MapVote> ChangedVote(const MapVotes& previous, const MapVotes& current);
+// Returns the vote that the player has added or removed. Empty if the opinion hasn't changed.
+std::optional<MapVote> ChangedVote(const MapOpinion& previous, const MapOpinion& current);
 
 // The like and dislike buttons for maps of other players. The vote is sent when the player leaves the screen.
 class MapVoteUI final : public View {
@@ -23,7 +23,7 @@ private:
     void SetUsersVotes();
 
     std::string _creatorId, _mapName;
-    MapVotes _savedVotes;  // the votes in the account when the buttons were shown
+    MapOpinion _savedOpinion;  // according to the account when the buttons were shown
 
     Toggle _likesToggle, _dislikesToggle;
     BIND(_likesToggle, _dislikesToggle)

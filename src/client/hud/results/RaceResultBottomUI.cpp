@@ -16,8 +16,8 @@ class RaceResultBottomUI final : public IBaseUI, Listener<ReadyKeyEvent> {
     void Show(const Json& record) override;
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override { StopListening(); }
-    // Called when the player presses the key of `_btnLobbyObserve` while watching the race. While `_choice`
-    // still asks the player whether to watch or to leave, keys control the buttons of this dialog instead.
+    // While the player watches the race, this key leaves it, as the button `_btnLobbyObserve` does. While
+    // `_choice` still asks whether to watch or to leave, keys control the buttons of this dialog instead.
     void OnEvent(const ReadyKeyEvent&) override { OnClickLobby(); }
     void OnClickLobby();
     void Leave();

@@ -34,7 +34,7 @@ void RaceResultUI::Show(const Json& record) {
     const GameResultResponse result = ResultFromRecord(record);
     const GamePhase phase = OV::CurrentPhase();
     const bool isRaceOver = phase == GamePhase::GameResult;
-    const bool isInProgress = !isRaceOver && phase != GamePhase::None;  // None: there is no match any more
+    const bool isRaceStillRunning = !isRaceOver && phase != GamePhase::None;  // None: there is no match
     if (isRaceOver) PlayMusic();
     const bool isAlreadyShown = Self().ActiveSelf();
     if (!isAlreadyShown) {
@@ -47,7 +47,7 @@ void RaceResultUI::Show(const Json& record) {
         ShowTrophies(result);
         _areTrophiesShown = true;
     }
-    _inProgress.SetActive(isInProgress);
+    _inProgress.SetActive(isRaceStillRunning);
 }
 
 std::string RaceResultUI::GetRankSuffix(int rank) {
@@ -64,13 +64,13 @@ void RaceResultUI::SetRunner(const GameResultResponse& result) {
     const size_t rank = isKnown ? size_t(player - players.begin()) + 1 : lastPlace;
     ShowRank(rank, players.size());
 
-    // Only matched races have rewards and count for the tier. They can be recognised by the experience, which
-    // they bring for every place.
+    // Only matched races, which the backend arranges, have rewards and count for the tier. They can be
+    // recognised by the experience, which players get in them whatever their rank.
     const bool hasRewards = int(result.Exp) > 0;
     _hasLootBox = isKnown && hasRewards && LootBoxClaimableChecker::IsBoxTicketAvailable();
     _btnLobby.SetSetting("opensBox", _hasLootBox);
     Self().SetSetting("hasRewards", hasRewards);
-    ShowTier(/*isRated=*/hasRewards);
+    ShowTier(/*countsForTier=*/hasRewards);
     ShowAccount(result, isKnown ? player->HeroID : 0);
     const CharacterSkinData* skin = isKnown ? DataManager::GetSkin(player->SkinID, player->HeroID) : nullptr;
     _heroPictureImg.Set(skin ? AtlasManager::GetSprite(skin->RunnerBgPath) : "");
@@ -94,15 +94,16 @@ void RaceResultUI::ShowAccount(const GameResultResponse& result, int heroId) {
         result.PassPoint);
 }
 
-static int CountRatedRaces(const UserData& account) {
-    const auto records = account.LifetimePlayData.find(MissionType::MatchCount);
-    if (records == account.LifetimePlayData.end()) return 0;
+// Returns the number of matched races in the player's records. Other races don't count for the tier.
+static int CountMatchedRaces(const UserData& account) {
+    const auto matchCounts = account.LifetimePlayData.find(MissionType::MatchCount);
+    if (matchCounts == account.LifetimePlayData.end()) return 0;
     int races = 0;
-    for (const auto& record : records->second) {
-        const auto matchType = record.Properties.find(MissionPropertyType::MatchType);
-        const bool isRated =
-            matchType != record.Properties.end() && matchType->second == int(MatchType::Matchmake);
-        if (isRated) races += record.MeasureValue;
+    for (const auto& matchCount : matchCounts->second) {
+        const auto matchType = matchCount.Properties.find(MissionPropertyType::MatchType);
+        const bool isOfMatchedRaces =
+            matchType != matchCount.Properties.end() && matchType->second == int(MatchType::Matchmake);
+        if (isOfMatchedRaces) races += matchCount.MeasureValue;
     }
     return races;
 }
@@ -110,25 +111,27 @@ static int CountRatedRaces(const UserData& account) {
 // Returns a text for players without a tier, which says how many more races they need to get one.
 static std::string TextUntilTier(const UserData& account) {
     constexpr int thisRace = 1;  // the account doesn't contain it yet
-    const int racesLeft = DataManager::RatingConsts->FirstMatches - CountRatedRaces(account) - thisRace;
+    const int racesLeft = DataManager::RatingConsts->FirstMatches - CountMatchedRaces(account) - thisRace;
     if (racesLeft <= 0) return LocalizationManager::Get("race_tier_now");
     const std::string text =
         LocalizationManager::Get(racesLeft == 1 ? "race_tier_after_one" : "race_tier_after");
     return Format(text, racesLeft);
 }
 
-// Shows the player's tier, or when the player will get one. `isRated` is false for races that don't count for
-// the tier.
-void RaceResultUI::ShowTier(bool isRated) {
+// Shows the player's tier, which depends on the rating `Mmr`. Players without a tier see how many more races
+// they need to get one. The text stays empty if the race doesn't count for the tier.
+void RaceResultUI::ShowTier(bool countsForTier) {
     const UserData& account = UserDataManager::Instance().UserData;
-    _mmrTierIcon->RefreshTierIcon(account.Mmr, account.Ranked);
+    const bool hasTier = account.Ranked;
+    _mmrTierIcon->RefreshTierIcon(account.Mmr, hasTier);
     std::string tierText;
-    if (isRated && account.Ranked) tierText = MmrTierIcon::MmrName(account.Mmr, /*ranked=*/true);
-    if (isRated && !account.Ranked) tierText = TextUntilTier(account);
+    if (countsForTier && hasTier) tierText = MmrTierIcon::MmrName(account.Mmr, /*ranked=*/true);
+    if (countsForTier && !hasTier) tierText = TextUntilTier(account);
     _mmrText.Set(tierText);
 
-    // Only players with a tier have trophies. ShowTrophies sets their number when the race is over.
-    _trophies.SetActive(account.Ranked);
+    // Only players with a tier have trophies. The texts in `_trophies` stay empty until the race is over.
+    // ShowTrophies then sets them.
+    _trophies.SetActive(hasTier);
     _currentMmrTxt.Set("");
     _acquiredMmrTxt.Set("");
 }

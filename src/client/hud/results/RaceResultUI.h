@@ -25,7 +25,7 @@ private:
 
     void SetRunner(const GameResultResponse& result);
     void ShowRank(size_t rank, size_t playerCount);
-    void ShowTier(bool isRated);
+    void ShowTier(bool countsForTier);
     void ShowAccount(const GameResultResponse& result, int heroId);
     void ShowTrophies(const GameResultResponse& result);
     void ShowGain(Text totalText, int previousTotal, Text gainText, int gain);
