@@ -33,7 +33,8 @@ void EndlessRunLifeGainPopupUI::Show(const Json& record) {
     PlayMusic();
     _txtMapName.SetPlainText(MapTitle(room.MapCreatorId, room.MapName));
     const Participant* player = PlayerManager::Local();
-    _txtClearTime.Set(Format("{0:F3}", player ? float(player->Score) : 0.f));
+    const float clearTime = player ? float(player->Score) : 0.f;  // the score of a solo run is its time
+    _txtClearTime.Set(Format("{0:F3}", clearTime));
     ShowProgress(/*livesWon=*/0);
     SetInteractable(true);
     _progressUpdate.Stop();

@@ -57,8 +57,8 @@ void EndlessRunPausePopupUI::OnEnabled() {
     _txtRemainSkips.Set(Format("{0}", challenge.SkipCount));
     const bool canSkip = challenge.SkipCount > 0 && challenge.LifeCount > 0;  // the next map needs a life
     _btnSkip.SetActive(canSkip);
-    const MapSlotData map{.Entry = MapOfLatestRun()};
-    ShowMapInfo(map);
+    const MapSlotData currentMap{.Entry = MapOfLatestRun()};  // the latest run is the one that is paused
+    ShowMapInfo(currentMap);
 }
 
 void EndlessRunPausePopupUI::ShowMapInfo(const MapSlotData& map) {

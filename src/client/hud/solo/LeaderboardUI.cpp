@@ -26,7 +26,7 @@ static std::vector<LeaderboardInfo> RunsOfMatch(PlayerRef self) {
     std::vector<LeaderboardInfo> runs;
     for (const InactivePlayer& player : PlayerManager::TotalPlayers()) {
         const LeaderboardInfo run{.Name = player.PlayerName,
-            .Time = player.Score,
+            .Time = player.Score,  // the score of a time attack is the time
             .HeroId = player.HeroID,
             .IsOwn = player.PlayerRef == self};
         if (run.IsOwn || run.HasFinished()) runs.push_back(run);
@@ -55,7 +55,7 @@ void LeaderboardUI::Show(const Json& record) {
     const NetworkRoomInfo room = GameManager::Room();
     _match = room.MatchType;
     const commons::MapEntry map = MapOfRun(room);
-    const bool hasBackendStartedRun = !map.docid().empty();
+    const bool hasBackendStartedRun = !map.docid().empty();  // otherwise, MapOfRun returns an empty entry
     _textMapName.SetPlainText(MapTitle(room.MapCreatorId, room.MapName));
     _textMapCreatorName.Set(Utils::RunnerTagToRichText(map.creatortag(), TagColor));
     ShowButtons(room, hasBackendStartedRun);
@@ -112,7 +112,8 @@ void LeaderboardUI::OnClickNextRandom() {
 
 void LeaderboardUI::StartRun(Task<> run, LocalizationKey failure) {
     _mapVoteUI->VoteCurrentMap();
-    // If the task is already done, the run can't start, for example without a life. The buttons stay enabled.
+    // If the task is already done, the run can't start, for example because the player has no life left.
+    // The buttons then stay enabled.
     if (!run.Done()) SetInteractable(false);
     Utils::PopupOnErrorAsync(
         std::move(run), LocalizationManager::Get(failure), &LeaderboardUI::EnableButtons);
@@ -123,8 +124,8 @@ void LeaderboardUI::SetInteractable(bool interactable) const {
     _btnNextRandom.SetInteractable(interactable);
 }
 
-// Starts the run again. For the daily puzzle, this costs a life. If a new day has begun, there is another
-// puzzle: the player is told so and returns to the lobby.
+// Starts the run again, if the backend permits it. For the daily puzzle, this costs a life. If a new day has
+// begun, there is another puzzle: the player is told so and returns to the lobby.
 Task<> LeaderboardUI::Retry(MatchType match) {
     const LifeResult life = co_await Account->RequestSpawnPermission(match, /*isFirstSpawn=*/false);
     switch (life) {

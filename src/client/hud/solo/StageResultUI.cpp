@@ -51,7 +51,7 @@ static Commons::MapEntry PlayedStage() {
     stage.set_docid(room.MapDocId);
     stage.set_creatorid(room.MapCreatorId);
     stage.set_mapname(room.MapName);
-    stage.set_maxstars(coinsPerStage);
+    stage.set_maxstars(coinsPerStage);  // in stages, "stars" are coins
     return stage;
 }
 
