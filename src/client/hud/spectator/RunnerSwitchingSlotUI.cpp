@@ -9,7 +9,7 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(RunnerSwitchingSlotUI)
 
-void RunnerSwitchingSlotUI::UpdateRunner(const PlayerHero& hero, bool canBeReplaced) const {
+void RunnerSwitchingSlotUI::UpdateRunner(const PlayerHero& hero, bool canReset) const {
     const HeroData* data = DataManager::GetHero(hero.HeroID);
     Object().SetActive(data);
     if (!data) return;
@@ -18,7 +18,7 @@ void RunnerSwitchingSlotUI::UpdateRunner(const PlayerHero& hero, bool canBeRepla
         _imgRunnerIcon.Set(AtlasManager::GetSprite(skin->PortraitPath));
     _txtRunnerName.Set(data->FullName());
     _txtRunnerLevel.Set(Format("Lv.{0}", hero.HeroLevel));
-    _btnReset.SetInteractable(canBeReplaced);
+    _btnReset.SetInteractable(canReset);
 }
 
 }  // namespace Orvanta

@@ -10,11 +10,11 @@ class RunnerSwitchingSlotUI final : public View {
 public:
     const Toggle& ToggleRunner() const { return _toggleRunner; }
     // Called when the player wants the match to offer another runner in place of this one.
-    Callbacks<>& ResetWanted() const { return _btnReset.Clicked(); }
+    Callbacks<>& OtherRunnerWanted() const { return _btnReset.Clicked(); }
 
-    // Hides the slot if `hero` is empty. `canBeReplaced` is whether the player can still have the offered
-    // runner replaced.
-    void UpdateRunner(const PlayerHero& hero, bool canBeReplaced) const;
+    // Hides the slot if `hero` is empty. `canReset` is whether the player can still get another runner in
+    // place of this one.
+    void UpdateRunner(const PlayerHero& hero, bool canReset) const;
 
 private:
     Image _imgRunnerIcon;

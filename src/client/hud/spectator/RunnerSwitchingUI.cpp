@@ -9,7 +9,7 @@
 namespace Orvanta {
 
 // Lets a player who is out of the round choose another runner for the next round. The match offers some
-// runners, and the player can have them replaced a few times.
+// runners. A few times, the player can reset this offer, or one slot of it, to get other runners.
 class RunnerSwitchingUI final : public IBaseUI, Listener<SpectatorUIEvent> {
     bool IsOverlay() const override { return true; }
 
@@ -51,7 +51,7 @@ void RunnerSwitchingUI::OnCreated() {
     _btnSwitchRunner.Clicked().Add(*this, &RunnerSwitchingUI::OnClickSwitchRunner);
     for (int slot = 0; slot < int(_runnerSwitchingSlotUIs.size()); ++slot) {
         const RunnerSwitchingSlotUI& slotUI = *_runnerSwitchingSlotUIs[size_t(slot)];
-        slotUI.ResetWanted().Add([slot] {
+        slotUI.OtherRunnerWanted().Add([slot] {
             if (Player* player = Local()) player->RPC_ResetRunnerSwitchingSlot(slot);
         });
         const Toggle& selection = slotUI.ToggleRunner();

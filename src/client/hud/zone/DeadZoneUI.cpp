@@ -38,8 +38,8 @@ class DeadZoneUI final : public IBaseUI, Listeners<FrameEndedEvent, DeadZoneDeat
     BIND(_deadZoneRoot, _deadZoneMaskImage, _deathGlow, _clock, _closesIn, _wayOut, _arrow, _secondsUntil,
         _secondsToLive)
 
-    Vector3 _center;         // of the safe area
-    Vector3 _remainingJump;  // how far the drawn safe area must still move to reach _center
+    Vector3 _center;        // of the safe area
+    Vector3 _drawnAreaLag;  // how far the drawn safe area must still move to reach _center
     int _shownSecondsUntilShrinking = 0, _shownSecondsToLive = 0;
 };
 REGISTER_COMPONENT(DeadZoneUI)
@@ -80,18 +80,19 @@ void DeadZoneUI::FollowCenter(Vector3 center, float seconds) {
     constexpr float followSpeed = 5;
     const Vector3 step = center - _center;
     _center = center;
-    if (step.Length() > maxNormalStep) _remainingJump += step;
-    _remainingJump *= std::exp(-followSpeed * seconds);
+    if (step.Length() > maxNormalStep) _drawnAreaLag += step;
+    _drawnAreaLag *= std::exp(-followSpeed * seconds);
     const bool hasJustAppeared = !_deadZoneRoot.ActiveSelf();
-    if (hasJustAppeared) _remainingJump = {};
+    if (hasJustAppeared) _drawnAreaLag = {};
 }
 
-// Places `_deadZoneMaskImage` over the safe area. The QML file draws the dead zone around this item.
+// Places `_deadZoneMaskImage` over the safe area. After a jump of the centre, the drawn area lags behind the
+// real one for a moment. The QML file draws the dead zone around this item.
 void DeadZoneUI::ShowSafeArea(Vector2 halfSize) const {
     // Borders are drawn at most this far outside the screen, in screen points. They are invisible there, so
     // their exact position doesn't matter.
     constexpr float maxDistance = 600;
-    const Vector3 drawnCenter = _center - _remainingJump;
+    const Vector3 drawnCenter = _center - _drawnAreaLag;
     const auto cornerOnScreen = [&](Vector2 cornerOffset) {
         const Vector2 point = OnScreen(drawnCenter + cornerOffset).Point;
         return Vector2{std::clamp(point.x, -maxDistance, Camera::Screen.x + maxDistance),
@@ -103,7 +104,8 @@ void DeadZoneUI::ShowSafeArea(Vector2 halfSize) const {
     _deadZoneMaskImage.SetSize(upperRight - lowerLeft);
 }
 
-// Shows the time until the safe area shrinks, and an alarm when it begins to shrink.
+// Shows the time until the safe area shrinks. When it begins to shrink, shows the text `_closesIn`, which
+// warns that the dead zone closes in.
 void DeadZoneUI::ShowClock(const DeadZoneController& zone) {
     const int secondsUntilShrinking = int(std::ceil(zone.SecondsUntilShrinking()));
     const bool willShrink = secondsUntilShrinking > 0;
