@@ -49,7 +49,7 @@ class GameLobbyUI final : public IBaseUI, Listeners<FrameEndedEvent, ReadyKeyEve
     }
     void OnEvent(const ReadyKeyEvent&) override { Gathering::ToggleReady(); }
     void OnUpdate() override;
-    static const char* ReadyButtonText(const Participant& self);
+    static const char* ReadyButtonTextKey(const Participant& self);
 
     Button _btnReady;
     Text _txtClock, _txtReadyPlayers;
@@ -59,7 +59,7 @@ class GameLobbyUI final : public IBaseUI, Listeners<FrameEndedEvent, ReadyKeyEve
 REGISTER_COMPONENT(GameLobbyUI)
 
 // The host's button starts the race. The other players only say whether they are ready.
-const char* GameLobbyUI::ReadyButtonText(const Participant& self) {
+const char* GameLobbyUI::ReadyButtonTextKey(const Participant& self) {
     if (self.HasStateAuthority()) return "game_lobby_start";
     return self.Ready ? "game_lobby_not_ready" : "game_lobby_ready";
 }
@@ -72,7 +72,7 @@ void GameLobbyUI::OnUpdate() {
     _txtClock.Set(gathering->WaitsForFirstClient()
                       ? LocalizationManager::Get("waiting_for_runners")
                       : Format(LocalizationManager::Get("game_lobby_clock"), seconds));
-    Text(_btnReady.Object()).Set(LocalizationManager::Get(ReadyButtonText(*self)));
+    Text(_btnReady.Object()).Set(LocalizationManager::Get(ReadyButtonTextKey(*self)));
 
     std::vector<std::string> readyPlayers;
     for (const Participant* player : Gathering::People())

@@ -23,7 +23,8 @@ void GroundShadow::OnLateUpdate() {
     const CastHit ground = Raycast(Object().Position() + Vector3::Up() * rayStart, -Vector3::Up(),
         maxDepth + rayStart, LayerMask{Layer("Ground")});
     constexpr float noGround = -1;
-    runnerModel->Set("ground", ground ? ground.Distance - rayStart : noGround);
+    const float groundDepth = ground ? ground.Distance - rayStart : noGround;  // cells below the feet
+    runnerModel->Set("ground", groundDepth);
     // If the runner faces left, the model is drawn as a mirror image, so the slope needs the opposite sign.
     const float facing = Object().Forward().x < 0 ? -1.f : 1.f;
     runnerModel->Set("slope", ground ? facing * SlopeOf(ground.Normal) : 0);

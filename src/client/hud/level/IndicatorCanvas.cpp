@@ -48,13 +48,13 @@ static const OVHeroController* FindRacingRunnerInView() {
 void IndicatorCanvas::OnEvent(const FrameEndedEvent&) {
     // The targets of the indicators. If these lists stay empty, all indicators disappear.
     std::vector<OVHeroController*> otherRunners;
-    std::vector<OffScreenIndicator*> objects;
+    std::vector<OffScreenIndicator*> markedObjects;  // an OffScreenIndicator marks an object as a target
     Vector3 localPosition;
     if (const OVHeroController* local = FindRacingRunnerInView()) {
         localPosition = local->Object().Position();
         std::ranges::copy_if(AgentManager::AllAgents(), std::back_inserter(otherRunners),
             [local](const OVHeroController* runner) { return runner != local && runner->IsActivated(); });
-        objects = OffScreenIndicator::All();
+        markedObjects = OffScreenIndicator::All();
     }
 
     // Each indicator adds its own area, so that the next ones avoid it.
@@ -63,7 +63,7 @@ void IndicatorCanvas::OnEvent(const FrameEndedEvent&) {
         indicator.Show(target, localPosition, covered);
     };
     _runnerIndicators.Update(otherRunners, Self(), show);
-    _objectIndicators.Update(objects, Self(), show);
+    _objectIndicators.Update(markedObjects, Self(), show);
 }
 
 }  // namespace Orvanta

@@ -13,8 +13,8 @@
 namespace Orvanta {
 
 // Leaves ghosts behind a moving model: copies of the model that fade. If this component belongs to a runner,
-// this is the runner's model. Otherwise, it is the model below the component's object. Ghosts are only drawn
-// if the graphics quality is at least High.
+// the ghosts are copies of the runner's model. Otherwise, they are copies of the model below the component's
+// object. Ghosts are only drawn if the graphics quality is at least High.
 class MotionTrail final : public Component {
     void OnLateUpdate() override;
     void OnDisabled() override {
@@ -65,7 +65,7 @@ const Visual* MotionTrail::FindModel() const {
 }
 
 void MotionTrail::LeaveGhost(const Visual& model) {
-    if (!_ghostPool) _ghostPool.emplace(_ghost);
+    if (!_ghostPool) _ghostPool.emplace(_ghost);  // the template of all ghosts
     _nextGhostTime = Time().Now() + _ghostInterval;
     GameObject& ghost = _ghostPool->Get();
     ghost.SetPose(model.Object().Position(), model.Object().Rotation());

@@ -32,8 +32,8 @@ void WorldEffectTextUIHandler::OnEvent(const WorldEffectTextUIEvent& event) {
     const auto isSameTextThere = [&](const WorldEffectTextUI* text) {
         return IsShownAt(*text, position) && text->ShownText() == event.Text;
     };
-    // If there are too many texts, the new one covers another. If both have the same words, the new one isn't
-    // shown, because it would only make the other harder to read.
+    // If other texts take all positions above the event, the new text covers one of them. If both have the
+    // same words, the new text isn't shown, because it would only make the other harder to read.
     const bool wouldCoverSameText = std::ranges::any_of(_texts, isSameTextThere);
     if (!wouldCoverSameText) UnusedText().Show(position, event.Text, event.Color, event.Duration);
 }

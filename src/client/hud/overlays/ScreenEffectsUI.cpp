@@ -31,7 +31,7 @@ private:
     void OnEvent(const FrameEndedEvent&) override { Follow(); }
 };
 
-// A picture at a position in the level, or on an object.
+// The picture of a short effect, such as the hit of a snipe shot, at a position in the level or on an object.
 class SnipeShotEffectUI final : public EffectUIObject {
 public:
     void Show(const EffectUIData& effect, const Vector3& at, GameObject* on) {
