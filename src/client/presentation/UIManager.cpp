@@ -33,8 +33,8 @@ void UIManager::OnCreated() {
     AddScreens("AllScenes");
 }
 
-// Pauses a solo run while a screen is open, unless the game controls the player's runner. A match with several
-// players continues, because the others would have to wait.
+// Pauses a solo run while a screen is open, unless the game controls the player's runner. A match with
+// several players continues, because the others would have to wait.
 void UIManager::OnUpdate() {
     Time().IsPaused = !_openedUI.empty() && GameManager::IsInSinglePlayerRace() && !*BotController::Autoplay;
 }

@@ -21,7 +21,7 @@ namespace {
 
 using Problems = std::vector<std::string>;
 
-// These functions split a path such as "maps/harbour.lm.txt" below a content folder.
+// These functions split a path such as "maps/harbour.lm.txt", which is relative to a content folder.
 std::string_view FolderOf(std::string_view file) {  // "maps"; the whole path if it contains no folder
     return file.substr(0, file.find('/'));
 }
@@ -33,8 +33,8 @@ std::string_view ExtensionOf(std::string_view file) {  // ".lm.txt"
     return name.substr(std::min(name.find('.'), name.size()));
 }
 
-// Returns the asset keys of the added files in a folder such as "sounds". The key of an asset is the path of
-// its file without the extension.
+// Returns the asset keys of the files that the added content has in a folder such as "sounds". The key of an
+// asset is the path of its file without the extension.
 std::set<std::string> KeysOfAddedFiles(std::string_view folder) {
     std::set<std::string> keys;
     for (const std::string& contentFolder : AddedContentFolders())
@@ -46,8 +46,9 @@ std::set<std::string> KeysOfAddedFiles(std::string_view folder) {
     return keys;
 }
 
-// Loads the assets of type T in a folder of the added content, only to find their errors. Skips the assets of
-// the game itself, because its tests cover them and loading them takes long.
+// Loads the assets of type T in a folder, such as "sounds", only to find their errors. Loads only those that
+// the user has added with ORVANTA_CONTENT. The game's own assets are covered by its tests, and loading them
+// takes long.
 template <class T>
 void CheckAddedAssets(std::string_view folder, Problems& problems) {
     const std::set<std::string> addedKeys = KeysOfAddedFiles(folder);
@@ -101,9 +102,9 @@ Problems FindUnusedFiles() {
             const std::string folder(FolderOf(file));
             const std::set<std::string>& knownExtensions = extensionsByFolder[folder];
             const bool hasKnownExtension = knownExtensions.contains(std::string(ExtensionOf(file)));
-            // Some kinds of files, such as fonts, are read although the game's own content may have none of
-            // them.
-            const bool isRead = hasKnownExtension || CanBeFetched(file);
+            // The game also reads all kinds of files that it can download from a server, such as fonts, even
+            // if its own content has no file of this kind.
+            const bool isRead = hasKnownExtension || CanBeDownloaded(file);
             if (!isRead)
                 problems.push_back(Format("{0}/{1}: nothing reads it; {2}", contentFolder, file,
                     DescribeMistake(folder, knownExtensions)));

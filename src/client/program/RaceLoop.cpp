@@ -14,8 +14,9 @@ namespace Orvanta {
 static Task<> PlayRepeatedly(MatchChoice choice) {
     for (;;) {
         const Task<> race = PlayRace(choice);
-        // If the program's options are invalid, for example because there is no such map, PlayRace fails at
-        // once. The constructor of RaceLoop passes this error on, so that the program ends with it.
+        // PlayRace fails at once if the program's options are invalid, for example because there is no such
+        // map. This error isn't caught below: RaceLoop's constructor, which calls this function, throws it
+        // again, so that the program ends with it.
         race.ThrowIfFailed();
         try {
             co_await race;

@@ -69,8 +69,8 @@ void OVScrollListUIBase::ScrollTowards(const Target& target) {
     if (hasArrived) _target.reset();
 }
 
-// Returns how far the content has moved from its start: to the left (towards negative x) in a horizontal list,
-// and up (towards positive y) in a vertical one.
+// Returns how far the content has moved from its start: to the left (towards negative x) in a horizontal
+// list, and up (towards positive y) in a vertical one.
 float OVScrollListUIBase::ScrollPosition() const {
     const Vector2 contentPosition = _scroll.ContentPosition();
     return SwapAxesIfHorizontal({-contentPosition.x, contentPosition.y}).y;

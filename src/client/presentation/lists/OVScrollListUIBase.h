@@ -17,8 +17,8 @@ public:
     // records after it are then visible too.
     void ScrollTo(size_t record) { _target = {.Record = record}; }
     static constexpr float TargetFractionOfView = 0.3f;  // 0 is the start of the view, 1 its end
-    // Scrolls only as far as needed to show the whole record and the free space below it (see _roomBelow). The
-    // task is done when the list has stopped scrolling.
+    // Scrolls only as far as needed to show the whole record and the free space below it (see _roomBelow).
+    // The task is done when the list has stopped scrolling.
     Task<> ScrollIntoSight(size_t record);
 
     size_t FetchedDataCount() const { return RecordCount(); }  // returns the number of records

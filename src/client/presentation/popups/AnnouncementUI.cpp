@@ -34,8 +34,8 @@ void AnnouncementUI::LoadTitleScene() {
     GameSceneManager::SetGameScene(SceneType::TITLE);
     ClearQueue();
     AuthManager::Instance().SignOut();
-    // With this preference, the title waits until the player presses a button. That is meant for a sign-out in
-    // the settings. After an error, the title should sign in again at once.
+    // With this preference, the title waits until the player presses a button. That is meant for a sign-out
+    // in the settings. After an error, the title should sign in again at once.
     Preferences().Delete(PlayerAccount::LaunchedOnce);
 }
 

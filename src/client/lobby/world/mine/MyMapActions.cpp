@@ -30,8 +30,8 @@ void Announce(const auto& textKey) {
     AnnouncementUI::Open(LocalizationManager::Get(textKey));
 }
 
-// Returns an event with the player's maps, which the backend's response contains. `changedMapName` is the name
-// of the map that was added or changed.
+// Returns an event with the player's maps, which the backend's response contains. `changedMapName` is the
+// name of the map that was added or changed.
 MyMapsEvent EventFor(const auto& response, const std::string& changedMapName) {
     MapList maps = ToMapList(response);
     const auto found =
