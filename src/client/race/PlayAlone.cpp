@@ -17,7 +17,8 @@ NetworkRoomInfo RoomInfoFor(MatchType match, const Commons::MapEntry& map) {
     // Only a time attack or a HostJoin match can take place on an unpublished map.
     const bool isAlwaysPublished = match != MatchType::TimeAttack && match != MatchType::HostJoin;
     const bool isPublished = isAlwaysPublished || MapPublishDataExtensions::IsPublished(map.publishdata());
-    return {.Region = OVServiceEndpointFactory::CurrentStageInfo().NetRegion,
+    const StageInfo& backendRegion = OVServiceEndpointFactory::CurrentStageInfo();
+    return {.Region = backendRegion.NetRegion,
         .MapDocId = map.docid(),
         .MapCreatorId = map.creatorid(),
         .MapCreatorTag = map.creatortag(),

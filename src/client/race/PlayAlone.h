@@ -25,10 +25,10 @@ Task<> PlayAgain();
 // Plays a map from the backend against bots. The backend isn't told about the run.
 Task<> PlayWithBots(commons::MapEntry map);
 
-// Returns the map of the player's latest solo run, matched time attack or race with a party, with its records
-// from before that run.
+// Returns the map of the player's latest run, with the records from before this run. Only solo runs, time
+// attacks on a game server and races with a party count as runs here.
 const commons::MapEntry& MapOfLatestRun();
-// Must be called before a matched time attack or a race with a party.
+// Must be called before a time attack on a game server or a race with a party.
 void SetMapOfLatestRun(const commons::MapEntry& map);
 
 }  // namespace Orvanta

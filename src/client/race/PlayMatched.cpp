@@ -24,8 +24,8 @@ static const StandingListener<SignOutEvent> leaveRaceOnSignOut([](const SignOutE
         GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
 });
 
-// Returns a function that calls `action` only the first time. This is for `onMatched`: EnterWhenFound calls
-// it when the race's room is open, but matchmaking may have called it before, when it had found the match.
+// Returns a function that calls `action` only the first time. This is for `onMatched`, which can be called
+// twice: by matchmaking when a match is found, and by EnterWhenFound when the match's room is open.
 static std::function<void()> OnlyOnce(std::function<void()> action) {
     return [action = std::move(action), wasCalled = std::make_shared<bool>()] {
         if (*wasCalled) return;
@@ -74,6 +74,7 @@ static Task<NetworkRoomInfo> FollowHost(CancelToken cancel) {
     const Task<NetworkRoomInfo> room = WaitForPartyRoom(lifetime.Token());
     const Task<> hostStopped = Until(&HasHostStopped), timeLimit = UnscaledDelay(timeout);
     enum { RoomFound, HostStopped, TimeLimit };
+    // Throws Cancelled if `cancel` comes first.
     const size_t first = co_await FirstOf(room, hostStopped, timeLimit, cancel);
     if (first == RoomFound) co_return co_await room;
     if (GroupSessionManager::Instance().IsCutOff())
@@ -89,12 +90,12 @@ static Task<NetworkRoomInfo> FollowHost(CancelToken cancel) {
 static std::vector<Commons::MatchParticipant> MatchParticipantsOf(const GroupSessionInfo& party) {
     std::vector<Commons::MatchParticipant> members;
     const std::string ownUserId = AuthManager::Instance().User();
-    const std::string ownUserAndDevice = AuthManager::Instance().Uid();
+    const std::string ownUid = AuthManager::Instance().Uid();  // "user:device"
     for (const GroupParticipantInfo& participant : party.GetParticipants()) {
         const bool isSelf = participant.UserId == ownUserId;
         Commons::MatchParticipant& member = members.emplace_back();
-        // For the other members, the backend adds the device to the user id.
-        member.set_uid(isSelf ? ownUserAndDevice : participant.UserId);
+        // This game doesn't know the devices of the other members. The backend adds them to the user ids.
+        member.set_uid(isSelf ? ownUid : participant.UserId);
         member.set_heroid(std::to_string(participant.HeroId));
     }
     return members;

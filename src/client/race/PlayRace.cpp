@@ -41,8 +41,8 @@ static bool IsInLobbyOrAtTitle() {
     return scene == SceneType::LOBBY || scene == SceneType::TITLE;
 }
 
-// Opens the lobby after a match. Called if there is no player who could do that on the result screen. In a
-// window, the result is shown for some seconds first.
+// Opens the lobby after a match. Called if the game plays by itself, because nobody then presses the button
+// on the result screen. If the game has a window, the result stays visible for some seconds first.
 static Task<> ReturnToLobby() {
     if (HasWindow()) {
         constexpr double resultSeconds = 8;
@@ -65,8 +65,10 @@ static Task<> PrepareMatch(const MatchChoice& choice) {
     Post(RaceChosenEvent{room.MatchType, room.MapDocId});
     LogRaceStart(choice, room);
     const Task<> lastSessionEnd = EndLastSession();
-    // Callers that join a given room already show a screen until the level is loaded, such as MatchMakingUI.
-    const bool isScreenOpen = choice.Room && !choice.Join.empty();
+    // A caller that joins a given room, such as MatchMakingUI, already shows a screen until the level is
+    // loaded.
+    const bool joinsHost = !choice.Join.empty();
+    const bool isScreenOpen = choice.Room && joinsHost;
     if (!isScreenOpen) Screens->Open("LoadingUI", {{"scene", "Level"}});
     co_await lastSessionEnd;
 }
@@ -83,7 +85,7 @@ static Task<> PlayAndReturn(MatchChoice choice) {
     } catch (const SessionEnded& reason) {
         ConsoleLog(reason.what());
         if (GameSceneManager::CurrentSceneType() == SceneType::LOBBY)
-            Screens->Close("LoadingUI");  // the race has ended before it left the lobby
+            Screens->Close("LoadingUI");  // the session has ended before the level began to load
     } catch (...) {
         Screens->Close("LoadingUI");
         throw;

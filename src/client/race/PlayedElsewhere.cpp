@@ -10,8 +10,9 @@
 
 namespace Orvanta {
 
-// Returns the key of a preference. It contains how many matches the account had when the latest match on this
-// device began. This number must be stored, because the game may end before the account contains that match.
+// Returns the key of a preference. The preference contains how many matches the account had when the latest
+// match on this device began. This number must be stored, because the game may end before the account
+// contains that match.
 static std::string MatchCountKey(const UserData& account) {
     return Format("MatchesBefore {0}", account.UserId);
 }
@@ -36,10 +37,9 @@ bool WasPlayedElsewhere(const UserDataSyncEvent& account) {
     if (!hasNewMatch) return false;
     constexpr int neverPlayedHere = -1;  // less than any number of matches
     const int countBeforeLocalMatch = Preferences().Get(MatchCountKey(previous), neverPlayedHere);
-    // If the number of matches hasn't grown between the start of the latest match on this device and
-    // `previous`, the new match is the one on this device.
-    const bool isNewMatchLocal = previousCount <= countBeforeLocalMatch;
-    return !isNewMatchLocal;
+    // If the previous account already contains the latest match on this device, or if there is no such match,
+    // the new match was played on another device.
+    return previousCount > countBeforeLocalMatch;
 }
 
 }  // namespace Orvanta
