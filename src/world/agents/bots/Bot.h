@@ -19,8 +19,8 @@ public:
     // How well the bot plays. These values aren't replicated, so only the authority has them.
     float Accuracy = 1;  // 0 to 1; the lower, the later the bot reacts to bot triggers
     BotDifficultyType Difficulty = BotDifficultyType::All;  // bots ignore triggers for other difficulties
-    float ButtonSkipChance = 0;                             // if above 0, the bot misses most jumps
-    std::map<StatType, float> OverrideStats;                // replace the stats of all runners of the bot
+    float ButtonSkipChance = 0;  // only used as a switch: if it is above 0, the bot misses most of its jumps
+    std::map<StatType, float> OverrideStats;  // replace the stats of all runners of the bot
 
 private:
     void Spawned() override;

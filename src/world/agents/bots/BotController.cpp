@@ -37,8 +37,8 @@ void BotController::Spawned() {
     if (bot) ApplyStats(bot->OverrideStats);
     _hasBotTriggers = !LoadedScenes().GetAll<BotTriggerData>().empty();
     _isClimbing = false;
-    _frameworkInput = {};
-    _frameworkInput.MoveDirection = {Object().Forward().x < 0 ? -1.f : 1.f, 0};
+    _botInput = {};
+    _botInput.MoveDirection = {Object().Forward().x < 0 ? -1.f : 1.f, 0};
     _nextSkillTick = _nextHopTick = 0;
     StartListening();  // to ItemManagerEvent
 }
@@ -61,8 +61,7 @@ bool BotController::CanPlay() const {
 
 // ----------------------------------------------------------------------------------------------------- plans
 
-// Called in each tick while the runner is in a trigger. Plans the jump or the turn that a bot trigger
-// requires.
+// Called in each tick while the bot is in a trigger. Plans the jump or the turn that a bot trigger requires.
 void BotController::OnTriggerStay(Collider& other) {
     if (!CanPlay()) return;
     const BotTriggerData* trigger = other.Object().Get<BotTriggerData>();
@@ -94,7 +93,7 @@ bool BotController::IsFor(const BotTriggerData& trigger) const {
 
 // Decides at random whether the bot reacts to a trigger.
 bool BotController::DecidesToObey(const BotTriggerData& trigger, bool isJump) const {
-    constexpr float chanceToJump = 0.3f;  // if the bot misses jumps
+    constexpr float chanceToJump = 0.3f;  // for bots that miss most jumps
     if (isJump && _missesJumps && !RulesRandom().Chance(chanceToJump)) return false;
     return RulesRandom().Chance(trigger.Probability);
 }
@@ -112,7 +111,7 @@ void BotController::OnEvent(const ItemManagerEvent& event) {
 bool BotController::OnInput(GameplayInput& input) {
     const int tick = Runner().Tick();
     if (!CanPlay() || !_agent->Controllable) {
-        _notStuckUntil = tick;
+        _lastTickNotStuck = tick;
         return false;
     }
     UseSkillAtRandom(tick);
@@ -121,7 +120,7 @@ bool BotController::OnInput(GameplayInput& input) {
     JumpIfStuck(tick);
     PerformPlannedActions(tick);
     if (_agent->NetworkCC().IsGrounded) _isClimbing = false;
-    input = _isClimbing ? InputForClimbing(tick) : _frameworkInput;
+    input = _isClimbing ? InputForClimbing(tick) : _botInput;
     return true;
 }
 
@@ -140,8 +139,8 @@ void BotController::PerformPlannedActions(int tick) {
 
 void BotController::TurnTo(float direction, int tick) {
     // The runner needs a moment to turn around. That doesn't count as being stuck.
-    if (direction != _frameworkInput.MoveDirection.x) _notStuckUntil = tick;
-    _frameworkInput.MoveDirection = {direction, 0};
+    if (direction != _botInput.MoveDirection.x) _lastTickNotStuck = tick;
+    _botInput.MoveDirection = {direction, 0};
 }
 
 void BotController::UseSkillAtRandom(int tick) {
@@ -177,10 +176,10 @@ void BotController::HopAtRandom(int tick) {
 void BotController::JumpOverGaps(int tick) {
     constexpr float minDepth = 3;  // cells; bots run through shallower gaps
     if (_hasBotTriggers || !_agent->NetworkCC().IsGrounded) return;
-    const Vector3 ahead{_frameworkInput.MoveDirection.x * 0.5f, 0.1f};
+    const Vector3 ahead{_botInput.MoveDirection.x * 0.5f, 0.1f};
     const bool hasGroundAhead = bool(Raycast(Object().Position() + ahead, {0, -1}, minDepth, "Ground"));
     if (hasGroundAhead) return;
-    constexpr float chanceToNotice = 0.5f;  // in each tick, if the bot misses jumps
+    constexpr float chanceToNotice = 0.5f;  // in each tick, for bots that miss most jumps
     if (!_missesJumps || RulesRandom().Chance(chanceToNotice)) Press(&GameplayInput::Jump, tick);
 }
 
@@ -190,12 +189,12 @@ void BotController::JumpIfStuck(int tick) {
     const bool hasMovedOn = std::abs(x - _lastMovedToX) > 1;
     if (hasMovedOn) {
         _lastMovedToX = x;
-        _notStuckUntil = tick;
+        _lastTickNotStuck = tick;
         _triesToGetFree = 0;
         return;
     }
     const int ticksBetweenTries = _missesJumps ? 90 : 30;  // bad bots need more time
-    const int nextTryTick = _notStuckUntil + ticksBetweenTries * (_triesToGetFree + 1);
+    const int nextTryTick = _lastTickNotStuck + ticksBetweenTries * (_triesToGetFree + 1);
     if (tick < nextTryTick) return;
 
     const bool isInAir = !_agent->NetworkCC().IsGrounded && !HoldsOnToWall();
@@ -206,7 +205,7 @@ void BotController::JumpIfStuck(int tick) {
     if (HoldsOnToWall()) _isClimbing = true;
     constexpr int triesUntilTurn = 6;
     ++_triesToGetFree;
-    if (_triesToGetFree % triesUntilTurn == 0) _frameworkInput.MoveDirection.x *= -1;
+    if (_triesToGetFree % triesUntilTurn == 0) _botInput.MoveDirection.x *= -1;
 }
 
 // Returns true if the runner is on a wall and doesn't slip down.
@@ -215,14 +214,15 @@ bool BotController::HoldsOnToWall() const {
     return _agent->MovementState == MovementStates::WallSliding && !slipsDown;
 }
 
-// Returns the input with which the runner climbs between two walls. It steers away from the last wall, and
-// jumps off a wall as soon as it doesn't rise any more. If there is only one wall, it just jumps away.
+// Returns the input with which the runner climbs between two walls. The runner steers away from the last
+// wall, and jumps when it is on a wall and no longer rises. Without a second wall, it just jumps off the
+// first.
 GameplayInput BotController::InputForClimbing(int tick) {
     const OVNetworkCharacterController& mover = _agent->NetworkCC();
     const bool isOnWall = _agent->MovementState == MovementStates::WallSliding;
     const bool isRising = mover.Velocity->y > 0;
     if (isOnWall && !isRising) Press(&GameplayInput::Jump, tick);
-    GameplayInput input = _frameworkInput;
+    GameplayInput input = _botInput;
     input.MoveDirection = {-mover.WallDirection->x, 0};  // away from the last wall
     return input;
 }

@@ -50,7 +50,7 @@ private:
     bool CanPlay() const;
     bool IsFor(const BotTriggerData& trigger) const;
     bool DecidesToObey(const BotTriggerData& trigger, bool isJump) const;
-    void Press(ButtonPress button, int tick) { _frameworkInput.*button = tick; }
+    void Press(ButtonPress button, int tick) { _botInput.*button = tick; }
     void PerformPlannedActions(int tick);
     void TurnTo(float direction, int tick);
     void UseSkillAtRandom(int tick);
@@ -67,14 +67,14 @@ private:
     bool _missesJumps = false;
     bool _hasBotTriggers = false;  // true if the level has bot triggers
 
-    GameplayInput _frameworkInput;  // each button has the tick of its last press
+    GameplayInput _botInput;  // the bot's direction, and the tick of the last press of each button
     std::vector<PlannedAction> _plannedActions;
     std::map<const Collider*, int> _triggerIgnoredUntil;  // the tick until which each trigger is ignored
     int _nextSkillTick = 0;
     int _nextHopTick = 0;
 
     float _lastMovedToX = 0;  // the x position around which the runner has stayed
-    int _notStuckUntil = 0;   // the last tick in which the runner moved on, turned or couldn't be controlled
+    int _lastTickNotStuck = 0;  // when the runner last moved on, turned or couldn't be controlled
     int _triesToGetFree = 0;
     bool _isClimbing = false;  // true from a jump off a wall until the runner is on the ground again
 };

@@ -88,8 +88,9 @@ std::vector<DeckItemNetworkStruct> MakeDeck(int upgrades) {
 }
 
 // For players without a rating, the strength of the bots depends on the average level of their runners or
-// their average mastery level, whichever is higher. Each level above 1 counts as this much rating. So at
-// level 2, players get bots of the tier SemiPro1, and at level 20 bots of the tier LyrithDasher.
+// their average mastery level, whichever is higher. Each level above 1 adds this value to the rating that is
+// used instead. BotTiers.tsv has the tier for each rating. So at level 2, players get bots of the tier
+// SemiPro1, and at level 20 bots of the tier LyrithDasher.
 constexpr float MmrPerLevel = 4.9f;
 
 // Returns the strength of bots for these players. It depends on the players' rating if `ranked` is true,
@@ -122,10 +123,11 @@ std::vector<BotData> BotDataGenerator::Get(
     TierType tier, PlayerAverages players, std::span<const PlayerRef> seats, bool difficultyAsNickname) {
     const BotTierConfig* config = DataManager::BotTiers.Find(tier);
     if (!config) throw std::invalid_argument(Format("Config for tier type {0} was not found", tier));
-    // Novice and Amateur1 have no MmrMin. They use a rating just below the MmrMax of Amateur1 instead.
+    // Set a rating that selects this tier. Novice and Amateur1 have no MmrMin, so use a rating just below the
+    // MmrMax of Amateur1 for them.
     const float mmrOfAmateur1 = DataManager::BotTiers[TierType::Amateur1].MmrMax - 1;
     players.Mmr = std::max(config->MmrMin, mmrOfAmateur1);
-    constexpr bool ranked = true;  // uses the rating, which leads to this tier
+    constexpr bool ranked = true;  // selects the tier by the rating
     return Get(ranked, players, seats, difficultyAsNickname);
 }
 

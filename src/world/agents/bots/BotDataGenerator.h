@@ -40,15 +40,15 @@ public:
     // possible.
     void Reset(std::set<int> playerHeroes = {});
 
-    // Returns a bot for each seat. The strength of the bots depends on the players' rating if `ranked` is
+    // Generates a bot for each seat. The strength of the bots depends on the players' rating if `ranked` is
     // true, otherwise on the players' levels. Throws std::out_of_range if there are more than three seats.
     std::vector<BotData> Get(bool ranked, const PlayerAverages& players, std::span<const PlayerRef> seats,
         bool difficultyAsNickname = false);
-    // Returns a bot of this tier for each seat. If the tier is Novice, the bots have the tier Amateur1,
-    // because no rating leads to Novice. Throws std::out_of_range if there are more than three seats.
+    // Generates a bot of this tier for each seat. If the tier is Novice, the bots have the tier Amateur1,
+    // because a rating can't select Novice. Throws std::out_of_range if there are more than three seats.
     std::vector<BotData> Get(TierType tier, PlayerAverages players, std::span<const PlayerRef> seats,
         bool difficultyAsNickname = false);
-    // Returns a bot for each seat, with the strength that `config` describes. Throws std::out_of_range if
+    // Generates a bot for each seat, with the strength that `config` describes. Throws std::out_of_range if
     // there are more than three seats.
     std::vector<BotData> Get(const BotTierConfig& config, const PlayerAverages& players,
         std::span<const PlayerRef> seats, bool difficultyAsNickname = false);

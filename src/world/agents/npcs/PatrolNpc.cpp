@@ -33,7 +33,7 @@ void PatrolNpc::SetUserData(const UserNpcSave& save) {
     NpcId = _placement.NpcId;
     NpcLevel = _placement.NpcLevel;
     HasWaygateKey = _placement.HasWaygateKey;
-    Attacks = HasAbility(NpcAIType::EnableAttack);
+    CanAttack = HasAbility(NpcAIType::EnableAttack);
 }
 
 void PatrolNpc::OnCreated() {
@@ -72,7 +72,7 @@ void PatrolNpc::SetSize() {
 // without a delay.
 void PatrolNpc::LoadEffects() const {
     const ItemData* attackItem = DataManager::Items.Find(_row->AttackItemId);
-    if (Attacks && attackItem)
+    if (CanAttack && attackItem)
         for (const int effectId : attackItem->EffectIds) LoadEffect(effectId);
     for (const int effectId : _dropEffectIds) LoadEffect(effectId);
 }
@@ -81,7 +81,7 @@ void PatrolNpc::LoadEffects() const {
 void PatrolNpc::SetLook() {
     Visual& visual = *_animator->Object().Get<Visual>();
     visual.SetAsset(_row->AssetPath);
-    visual.Set("attacks", Attacks && _row->AttackItemId != 0);
+    visual.Set("attacks", CanAttack && _row->AttackItemId != 0);
     if (_hpBarUI) _hpBarUI->Object().SetLocalPosition({0, _row->HpCanvasHeight});
     constexpr float keyAboveHpBar = 0.8f;  // cells
     _key->SetLocalPosition({0, _row->HpCanvasHeight + keyAboveHpBar});
@@ -135,11 +135,13 @@ void PatrolNpc::OnStateTypeChanged() {
     if (HasStateAuthority()) DropItems();
 }
 
-// Drops a random item or nothing, and the key if the creature has one.
+// Drops a random item or nothing, and also the waygate key if the creature carries it.
 void PatrolNpc::DropItems() const {
+    // The index is a random number from 0 to 99, so each effect in the list has a chance of 1 percent. If the
+    // index is after the end of the list, no item is dropped.
     constexpr int noEffectId = 0;
-    const size_t percentile = size_t(RulesRandom().Int(0, 100));  // each effect has a chance of 1 percent
-    const int effectId = percentile < _dropEffectIds.size() ? _dropEffectIds[percentile] : noEffectId;
+    const size_t index = size_t(RulesRandom().Int(0, 100));
+    const int effectId = index < _dropEffectIds.size() ? _dropEffectIds[index] : noEffectId;
     if (const EffectData* drop = DataManager::EffectData.Find(effectId))
         SpawnEffect(*drop, {.Place = Object().Position() + Vector3::Up() * 0.5f});
     WaygateManager* waygates = WaygateManager::Instance->Get();

@@ -27,7 +27,7 @@ class PatrolNpc final : public BaseNpc,
 public:
     Replicated<NetworkText<32>> NpcId{this, "NpcId"};
     Replicated<int> NpcLevel{this, "NpcLevel"};
-    Replicated<bool> Attacks{this, "Attacks"};              // true if the creature can attack
+    Replicated<bool> CanAttack{this, "CanAttack"};
     Replicated<bool> HasWaygateKey{this, "HasWaygateKey"};  // true if the creature drops a key when it dies
 
     bool IsPrickly() const override;
@@ -79,7 +79,7 @@ private:
     Vector3 _startPosition;
     float _direction = 1;                              // 1 to the right, -1 to the left
     NpcStateType _previousState = NpcStateType::Idle;  // StateType in the last tick
-    TickTimer _jumpTimer, _attackTimer, _pauseTimer, _turnTimer;
+    TickTimer _jumpTimer, _attackTimer, _standStillTimer, _turnTimer;
 };
 
 }  // namespace Orvanta

@@ -37,7 +37,7 @@ void PatrolNpc::Tick() {
     _previousState = StateType;
     ContinueState();
 
-    const bool canMove = TickStatusEffects();
+    const bool canMove = TickStatusEffects();  // false if an effect blocks the creature's actions
     const bool standsStill = !canMove || StateType == Damage || StateType == Attack;
     Mover().InputDirection = standsStill ? Vector2{} : Vector2{_direction, 0};
     if (Flies()) {
@@ -67,8 +67,9 @@ static TickTimer RandomTimer(float minSeconds, float maxSeconds) {
 }
 
 void PatrolNpc::OnStateBegan() {
-    constexpr float pauseSeconds = 1;  // before an attack, and after damage
-    if (StateType == Attack || StateType == Damage) _pauseTimer = TickTimer::FromSeconds(pauseSeconds);
+    constexpr float secondsOfStandingStill = 1;  // before an attack, and after damage
+    if (StateType == Attack || StateType == Damage)
+        _standStillTimer = TickTimer::FromSeconds(secondsOfStandingStill);
     if (StateType != Run) return;
     const bool canJump = HasAbility(NpcAIType::EnableJump) && !Flies();
     const bool canAttack = HasAbility(NpcAIType::EnableAttack);
@@ -89,12 +90,12 @@ void PatrolNpc::ContinueState() {
             if (Mover().IsGrounded) StateType = Run;
             return;
         case Attack:
-            if (!_pauseTimer.Expired()) return;
+            if (!_standStillTimer.Expired()) return;
             ItemObjectEvent::Trigger(_row->AttackItemId, NpcLevel, GetPlayerRef(), Object());
             StateType = Run;
             return;
         case Damage:
-            if (_pauseTimer.Expired()) StateType = Run;
+            if (_standStillTimer.Expired()) StateType = Run;
             return;
         default:
             return;
@@ -126,15 +127,16 @@ bool PatrolNpc::IsAtLedge() const {
 
 // Returns true at a wall or another creature, but not at a block that the creature can push.
 bool PatrolNpc::IsBlocked() const {
-    constexpr float touchRange = 0.5f, sightRange = 1;  // cells in front of the creature's body
+    constexpr float touchRange = 0.5f, sightRange = 1;         // cells in front of the creature's body
+    constexpr float obstacleHeight = 0.5f, npcHeight = 0.25f;  // cells above the creature's feet
     const auto findAhead = [this](float range, float height, LayerMask layers) {
         const Vector3 start = Object().Position() + Vector3{0, height};
         return Raycast(start, {_direction, 0}, _row->CapsuleColliderRadius + range, layers);
     };
     const bool touchesObstacle = Mover().CollisionFlags & CollisionFlags::Sides;
     // Another creature blocks the way even before the two touch each other.
-    if (!touchesObstacle) return bool(findAhead(sightRange, 0.25f, "Npc"));
-    const CastHit obstacle = findAhead(touchRange, 0.5f, {"Ground", "Npc"});
+    if (!touchesObstacle) return bool(findAhead(sightRange, npcHeight, "Npc"));
+    const CastHit obstacle = findAhead(touchRange, obstacleHeight, {"Ground", "Npc"});
     const bool isPushable = obstacle && obstacle.Other->Object().Tag() == "PushingBlock";
     return !isPushable;
 }
