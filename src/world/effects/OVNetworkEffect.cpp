@@ -35,7 +35,8 @@ namespace Orvanta {
 
 // ------------------------------------------------------------------------------------------------- the spawn
 
-// Sets the kind and the owner of the effect, starts its lifetime and places it.
+// Sets the kind and the owner of the effect, starts its lifetime and places it. `root` is the object from
+// which the effect starts, such as the runner who has used an item. Some effects stay attached to it.
 void OVNetworkEffect::SetData(const GameObject* root, int effectDataId, int itemId, int skillLevel,
     const SkillData* skill, std::optional<Vector3> worldPosition) {
     const Agent* owner = FindAgent(NetObject()->InputAuthority());
@@ -87,7 +88,7 @@ void OVNetworkEffect::Spawned() {
         _skillDestructionData = DataManager::SkillDestructionData.Find(
             GetEnum<DestructionType>(Parameters(), "destruction_type"));
 
-    ShowTier();
+    ShowSkillTier();
     ShowOwnersOutline();
     ShowStartEffect();
     if (TableRow().RotateByParentVelocity) Object().GetOrAdd<RotateByParentVelocity>().SetController(Owner());
@@ -114,7 +115,7 @@ void OVNetworkEffect::AttachToParent() {
 
 // If the skill has tiers, the template has a child for each of them. Shows only the child for the current
 // tier.
-void OVNetworkEffect::ShowTier() const {
+void OVNetworkEffect::ShowSkillTier() const {
     const size_t tier = size_t(Parameter("effect_tier"));  // 1 is the first child
     if (tier == 0) return;                                 // the skill has no tiers
     for (size_t i = 0; i < Object().Children().size(); ++i) Object().Children()[i]->SetActive(i + 1 == tier);
@@ -189,7 +190,8 @@ void OVNetworkEffect::OnDestruction() {
 void OVNetworkEffect::Despawned() {
     ShowNewHit();  // because the effect may have hit something in its last tick
     End();
-    if (EffectState == OVEffectState::Destroy) {
+    const bool hasBroken = EffectState == OVEffectState::Destroy;  // another effect has destroyed it
+    if (hasBroken) {
         constexpr Color red{1, 0, 0, 1};
         constexpr float duration = 1;  // seconds
         WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::Show, Object().Position(),
@@ -334,8 +336,8 @@ static void ShowWithSound(int effectDataId, int screenEffectId, int soundId, Vec
     if (soundId >= 0) Sounds->Play(soundId, position, SameClipPlayType::MultiPlay);
 }
 
-// Shows a hit and plays its sound. Instead of the sound Hurt, the player who owns the effect hears Hit,
-// because another runner was hurt.
+// Shows a hit and plays its sound. If this is the sound Hurt, the player who owns the effect hears the sound
+// Hit instead, because another runner was hurt.
 void OVNetworkEffect::ShowHitEffect(Vector3 at) const {
     const SoundData* sound = DataManager::GetSound(TableRow().HitSoundId);
     const bool isLocalOwner = Owner() && Owner() == OVHeroController::Local->Get();

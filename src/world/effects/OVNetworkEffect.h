@@ -71,8 +71,9 @@ protected:
     // --- overridden by effects, and called on the authority
     virtual void Begin() {}
     virtual void Move() {}  // called in each tick
-    // Called while an agent touches the effect. Returns true if the effect has hit the agent. The effect then
-    // ignores this agent for a moment. By default, an effect hits each agent only once.
+    // Called while an agent touches the effect. Returns true if the effect has hit the agent. This isn't
+    // called for the same agent again until a moment later. The default implementation hits each agent only
+    // once.
     virtual bool OnHit(Agent& target) { return HitOnce(target); }
     virtual void OnGround() {}  // called while it touches solid ground
     // --- overridden by effects, and called on all peers
@@ -138,7 +139,7 @@ private:
     void PlaceInFrontOf(Vector3 origin, bool isFacingLeft);
     void AttachToParent();
     void SetSize();
-    void ShowTier() const;
+    void ShowSkillTier() const;
     void ShowOwnersOutline() const;
     void ShowStartEffect() const;
     void ShowNewHit();

@@ -22,7 +22,7 @@ NetworkObject* SpawnEffect(const EffectData& effect, const EffectOrigin& origin)
     bool hasTemplate = false;
     NetworkObject* spawned =
         session->Spawn(templateKey, originPosition, {}, origin.Owner, [&](NetworkObject& object) {
-            hasTemplate = true;
+            hasTemplate = true;  // otherwise Spawn wouldn't call this function
             auto* component = object.Object().Get<OVNetworkEffect>();
             if (!component) return;
             // SetData moves the effect from `originPosition` to its final position.

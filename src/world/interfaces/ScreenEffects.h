@@ -11,13 +11,13 @@ class GameObject;
 struct EffectUIData;
 struct Vector3;
 
-// Shows buffs and effects on the player's screen. Mark and Blind return the object that displays the buff, or
-// null if nothing is displayed. The caller must deactivate this object when the buff ends.
+// Shows buffs and effects on the player's screen. ShowAboveHead and Blind return the object that displays the
+// buff, or null if nothing is displayed. The caller must deactivate this object when the buff ends.
 class ScreenEffectInterface {
 public:
     virtual ~ScreenEffectInterface() = default;
     // Shows a picture above an agent's head.
-    virtual GameObject* Mark(std::string_view /*path*/, Agent& /*target*/) { return nullptr; }
+    virtual GameObject* ShowAboveHead(std::string_view /*path*/, Agent& /*target*/) { return nullptr; }
     // Darkens the screen, except for an area around the target. This area is largest at level 0 and smallest
     // at level 1.
     virtual GameObject* Blind(std::string_view /*path*/, Agent& /*target*/, float /*level*/) {

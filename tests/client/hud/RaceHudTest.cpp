@@ -113,7 +113,7 @@ TEST_F(RaceHud, SwitchesOffObjectsWithTheirRulesForDebugging) {
 TEST_F(RaceHud, ShowsABuffsEffectUntilItEndsOrTheRunnerDies) {
     const auto shown = [] { return LoadedScenes().GetAll<View>().size(); };
     const size_t before = shown();
-    GameObject* mark = ScreenEffects->Mark("ui/silence", OwnRunner());
+    GameObject* mark = ScreenEffects->ShowAboveHead("ui/silence", OwnRunner());
     const Ref<GameObject> darkness = ScreenEffects->Blind("ui/blind", OwnRunner(), 0);
     RunFrames(2);
     EXPECT_EQ(shown(), before + 2);

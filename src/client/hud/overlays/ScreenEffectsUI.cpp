@@ -126,7 +126,7 @@ class ScreenEffectsUI final : public IBaseUI, ScreenEffectInterface {
     void OnEnabled() override { ScreenEffects.Plug(*this); }
     void OnDisabled() override { ScreenEffects.Unplug(); }
 
-    GameObject* Mark(std::string_view path, Agent& target) override {
+    GameObject* ShowAboveHead(std::string_view path, Agent& target) override {
         BuffEffectUI& mark = View::Create<BuffEffectUI>(&Object());
         mark.SetPicture(path);
         mark.SetTarget(target);

@@ -37,9 +37,9 @@ bool SlimeShield::OnHit(Agent&) {
 
 void SlimeShield::End() {
     if (!HasStateAuthority() || EffectState == OVEffectState::Expired) return;
-    // If an agent or another effect has destroyed the shield, remove its buff as well. If the state is still
-    // Spawned, the buff has ended first and has removed the shield. Don't remove the buff then, because it
-    // still blocks hits for a moment.
+    // If an agent or another effect has destroyed this visible shield, remove its buff as well. If the state
+    // is still Spawned, the buff itself has removed the visible shield. Don't remove the buff then: it lasts
+    // a moment longer, to block further hits of the same attack.
     Agent* owner = Owner();
     if (owner && EffectState != OVEffectState::Spawned) owner->RemoveStatusEffect(BuffType::SlimeShield);
     SpawnNext(TableRow().EndEffectId);

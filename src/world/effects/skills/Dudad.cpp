@@ -56,7 +56,7 @@ class DudadActiveSkillB final : public OVNetworkEffect {
         Agent* owner = Owner();
         if (!owner) return;
         _start = owner->Object().Position();
-        owner->CancelWire(/*releaseWire=*/false);
+        owner->CancelWire();
         DudadActiveSkillA* mark = FindMark();
         if (!mark) return BoostOwner();
         owner->NetworkCC().Velocity = {};

@@ -69,7 +69,7 @@ Agent* BaseStatusEffect::Owner() const {
 }
 
 void BaseStatusEffect::KnockOffWire() {
-    Target().CancelWire(/*releaseWire=*/false);
+    Target().CancelWire();
     Target().ConditionState = ObjectConditions::Damaged;
 }
 

@@ -42,8 +42,8 @@ public:
     virtual bool Resurrect() { return false; }
     const ObjectActionLocalData& Data() const { return _data; }
 
-    // Gives the owner of the effect the buffs that the skill has as a reward for blocking an attack. The
-    // attacker can also be a runner.
+    // Call this when the effect has blocked an attack by an NPC or a runner. Gives the owner of the effect
+    // the buffs that the skill has as a reward for this.
     void OnBlockNpc();
 
 protected:

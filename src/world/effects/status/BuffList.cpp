@@ -34,6 +34,8 @@ float GetFloatAt(const Json& entry, std::string_view path) {
 
 }  // namespace
 
+// An entry of the skill's list "buffs" can contain one buff for the target ("buff_id") and another one for
+// the owner of the skill ("owner_buff_id"). `idField` and `durationField` select one of them.
 BuffList BuffsOfSkill(int skillId, int skillLevel, NetworkId target, NetworkId owner,
     std::string_view idField, std::string_view durationField) {
     BuffList buffs;

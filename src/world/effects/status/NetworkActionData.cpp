@@ -24,8 +24,9 @@ void SkillRecoveryOnHit(PlayerRef player, int skillId) {
 
 // ------------------------------------------------------------------------------------------ the visible part
 
-// Shows a buff: as a visible effect on its target or, for types such as Stealth, by a change of its owner's
-// model. Returns the visible effect, which must be hidden at the end of the buff. Null if there is none.
+// Shows a buff: as a visible effect on its target or, for types such as Stealth, by changing the model of
+// `owner`, the agent who has caused the buff. Returns the visible effect, which must be hidden at the end of
+// the buff. Null if there is none.
 static GameObject* ShowBuff(const BuffData& buff, Agent& target, Agent* owner, bool hasAttacker) {
     static constexpr Vector3 aboveHead{0, 1.54f, 0};
     using enum BuffType;
@@ -46,13 +47,13 @@ static GameObject* ShowBuff(const BuffData& buff, Agent& target, Agent* owner, b
             return ShowEffect(buff.BuffEffectPath, animator ? animator->Object() : target.Object());
         }
         case Silence:
-            return hasAttacker ? ScreenEffects->Mark(buff.BuffEffectPath, target) : nullptr;
+            return hasAttacker ? ScreenEffects->ShowAboveHead(buff.BuffEffectPath, target) : nullptr;
         case Blind:
             if (target.NetObject()->HasInputAuthority()) {
                 constexpr float blindnessLevel = 0;  // leaves the largest area visible
                 return ScreenEffects->Blind(buff.BuffEffectPath, target, blindnessLevel);
             }
-            return ScreenEffects->Mark(buff.OtherBuffEffectPath, target);
+            return ScreenEffects->ShowAboveHead(buff.OtherBuffEffectPath, target);
         default:  // such as Stealth, whose owner is also its target
             if (owner) owner->ShowBuff(buff.Type, /*on=*/true);
             return nullptr;

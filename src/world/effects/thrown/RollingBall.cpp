@@ -41,15 +41,15 @@ class RollingBall final : public OVNetworkEffect {
 };
 REGISTER_COMPONENT(RollingBall)
 
-// If the ball starts inside the ground, moves it up or, if there is no room above, back towards its owner. In
-// both cases, the ball moves by the distance from the owner at which it starts.
+// If the ball starts inside the ground, moves it up or, if there is no room above, back towards its owner: by
+// its initial distance from the owner.
 void RollingBall::MoveOutOfGround() {
     const Vector3 position = Object().Position();
     const bool isInGround = CheckBox(position, TableRow().Size * 0.5f, "Ground");
     if (!isInGround) return;
-    const float distance = TableRow().Position.x;
-    const Vector3 up = Vector3::Up() * distance;
-    const Vector3 back = -Direction() * distance;
+    const float distanceFromOwner = TableRow().Position.x;
+    const Vector3 up = Vector3::Up() * distanceFromOwner;
+    const Vector3 back = -Direction() * distanceFromOwner;
     // At the higher position, it is enough if the ball's centre isn't in the ground. If the lower part of the
     // ball still is, FollowGround lifts the ball.
     constexpr float centerHalfSize = 0.1f;  // cells

@@ -11,7 +11,7 @@ namespace Orvanta {
 
 class Agent;
 
-// Returns the living creatures within 20 cells of a position, but not more than 10.
+// Returns up to 10 living creatures within 20 cells of a position.
 std::vector<Agent*> NpcsNear(Vector3 position);
 
 // Chooses the target of a homing missile: the best-placed opponent who can be targeted or, if there is none,

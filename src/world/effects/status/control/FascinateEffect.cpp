@@ -5,7 +5,7 @@
 namespace Orvanta {
 
 void FascinateEffect::Begin() {
-    Target().CancelWire(/*releaseWire=*/false);
+    Target().CancelWire();
     SetVelocity({});
     Target().Controllable = false;
 }

@@ -9,7 +9,7 @@ class GroggyEffect final : public BaseStatusEffect {
         const float duration = -SecondsSince(Data().EndTick);  // the end is still ahead
         const float maxHp = Target().Stats().GetValue(StatType::MaxHp);
         _recoverHpSpeed = duration > 0 ? maxHp / duration : 0;
-        Target().CancelWire(/*releaseWire=*/false);
+        Target().CancelWire();
         SetVelocity({});
     }
     void FixedUpdateNetwork() override {

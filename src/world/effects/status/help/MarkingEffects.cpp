@@ -30,7 +30,7 @@ REGISTER_STATUS_EFFECT(StealthEffects, BuffType::Stealth)
 
 // The base of effects that make their target let go of the wire.
 class WireReleasingEffect : public BaseStatusEffect {
-    void Begin() override { Target().CancelWire(/*releaseWire=*/false); }
+    void Begin() override { Target().CancelWire(); }
 };
 
 class SlowEffect final : public WireReleasingEffect {};
