@@ -130,7 +130,7 @@ void PrintContentProblems(bool isOpenToOthers) {
     ReplaceConsoleLog([](LogLevel, std::string_view) {});
     try {
         DataManager::Load();
-        RequireRightContent(isOpenToOthers);
+        RequireValidContent(isOpenToOthers);
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
         throw;  // so that the exit code is 1

@@ -34,10 +34,10 @@ constexpr std::string_view damagedKey = "content_damaged", tooLargeKey = "conten
 void RequireAcceptableSize(const Catalogue& catalogue) {
     const auto& limits = *DataManager::FetchedContentConsts;
     const auto isFileTooLarge = [&](const auto& entry) {
-        return entry.second.Size > size_t(limits.MostBytesOfFile);
+        return entry.second.Size > size_t(limits.MaxBytesPerFile);
     };
     const size_t bytes = catalogue.Bytes(), fileCount = catalogue.Files.size();
-    const bool isTooLarge = fileCount > size_t(limits.MostFiles) || bytes > size_t(limits.MostBytes) ||
+    const bool isTooLarge = fileCount > size_t(limits.MaxFiles) || bytes > size_t(limits.MaxBytes) ||
                             std::ranges::any_of(catalogue.Files, isFileTooLarge);
     if (isTooLarge)
         throw UnusableContent(

@@ -73,7 +73,7 @@ private:
         }
     }
 
-    // For each kind of object, maps have records of a certain class. Checks that the theme's template for
+    // Maps store each kind of object in its own type of record (`Save`). Checks that the theme's template for
     // each kind has a component that reads these records.
     void CheckObjects(const UserThemeData& theme) {
         const UserLevelData emptyLevel;  // has the kinds, but no objects

@@ -39,9 +39,9 @@ public:
             RunCheck([&key] { CheckScene(key); });
     }
 
-    void CheckReplacedTemplates() {
+    void CheckReplacementsOfGameTemplates() {
         for (const std::string& key : Assets().Keys<Template>("templates"))
-            RunCheck([&key] { CheckReplacedTemplate(key); });
+            RunCheck([&key] { CheckReplacementOfGameTemplate(key); });
     }
 
     // Checks the file if it is a map, a map's metadata or a picture. Ignores other files.
@@ -74,7 +74,7 @@ private:
     }
     // Checks a template that replaces one of the game's own. If the game's code uses the components of the
     // original, the new template needs the same components.
-    static void CheckReplacedTemplate(const std::string& key) {
+    static void CheckReplacementOfGameTemplate(const std::string& key) {
         const std::string originalFile = Format("{0}/{1}.template.json", FolderNearProgram("content"), key);
         const bool isInSubfolder = key.find('/') != key.rfind('/');
         const bool isUsedByCode = !isInSubfolder || key == "templates/level/abyss";
@@ -134,7 +134,7 @@ std::vector<std::string> RootCausesOf(const std::vector<std::string>& problems) 
 std::vector<std::string> CheckContent() {
     ContentCheck check;
     check.ExpectLoadable<Template>("templates");
-    check.CheckReplacedTemplates();
+    check.CheckReplacementsOfGameTemplates();
     check.CheckScenes();
     check.ExpectLoadable<UserThemeData>("themes");
     for (const std::string& folder : AddedContentFolders())
@@ -143,7 +143,7 @@ std::vector<std::string> CheckContent() {
     return RootCausesOf(Distinct(check.Problems));
 }
 
-void RequireRightContent(bool isForOthers) {
+void RequireValidContent(bool isForOthers) {
     std::vector<std::string> problems = DataManager::Problems();
     std::ranges::move(CheckContent(), std::back_inserter(problems));
     if (problems.empty())

@@ -16,6 +16,6 @@ std::vector<std::string> CheckContent();
 // Throws an error that lists the problems of the tables and the content, if there are any. `isForOthers` is
 // true if a backend will send the content to other players. They don't get its models, so the content must
 // then use the game's own models.
-void RequireRightContent(bool isForOthers);
+void RequireValidContent(bool isForOthers);
 
 }  // namespace Orvanta

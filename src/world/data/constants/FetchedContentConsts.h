@@ -6,9 +6,9 @@ namespace Orvanta {
 
 // Limits for the content that the game downloads from the server on which the player plays.
 struct FetchedContentConsts {
-    int MostFiles = Column("most_files");
-    int MostBytesOfFile = Column("most_bytes_of_file");
-    int MostBytes = Column("most_bytes");
+    int MaxFiles = Column("most_files");
+    int MaxBytesPerFile = Column("most_bytes_of_file");
+    int MaxBytes = Column("most_bytes");
     int KeptDays = Column("kept_days");  // until a server's unused content is deleted
     // The maximum size of the stored content of all servers together. If there is more, the content that was
     // used least recently is deleted.
