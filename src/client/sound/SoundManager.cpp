@@ -80,7 +80,7 @@ OVAudio& CreateAudio(const SoundData& sound, GameObject* parent) {
     audio.StartTime = Time().UnscaledNow();
     const OVHeroController* runner = RunnerOf(parent);
     const bool isFromOtherRunner = runner && !runner->IsLocal();
-    if (isFromOtherRunner) audio.VolumeFactor = sound.OfOthers;
+    if (isFromOtherRunner) audio.VolumeFactor = sound.VolumeOfOthers;
     return audio;
 }
 

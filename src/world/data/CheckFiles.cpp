@@ -66,8 +66,8 @@ void CheckBuffEffects(FileCheck& check) {
 
 std::vector<std::string> CheckFiles() {
     FileCheck check;
-    // Reports missing files that the rows of a table name. The key of a file is `keyPrefix`, followed by the
-    // text in `field`.
+    // Reports the files that are missing, although a row of the table needs them. The key of a file is
+    // `keyPrefix`, followed by the text in `field`.
     const auto expectFilesOf = [&check](const auto& table, auto field, std::string_view keyPrefix = "") {
         for (const auto& [id, row] : table) {
             const std::string& text = row.*field;

@@ -28,7 +28,8 @@ struct BuffData {
     std::string OtherBuffEffectPath = Column("other_buff_effect_path");
     int BuffSoundId = Column("buff_sound_id").Default(-1).In("Sounds");
 
-    // Returns true if BuffEffectPath names a template. ScreenEffects shows some buffs without one.
+    // Returns true if BuffEffectPath names a template. Blind and Silence need no template, because
+    // ScreenEffects shows them.
     bool HasEffectTemplate() const {
         const bool isScreenEffect = Type == BuffType::Blind || Type == BuffType::Silence;
         return !BuffEffectPath.empty() && !isScreenEffect;

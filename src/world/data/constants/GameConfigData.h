@@ -10,7 +10,8 @@ namespace Orvanta {
 // Settings that can be changed without a new version of the game.
 struct GameConfigValues {
     // Races
-    int ResultRennerUiShowDelayTime = Column("result_renner_ui_show_delay_time");  // seconds
+    // The seconds after which the screen InGameResultRunnerUI opens at the end of a race.
+    int ResultRunnerUiShowDelayTime = Column("result_renner_ui_show_delay_time");
     // The items that item boxes give in races with a goal (HasGoal).
     std::vector<int> GoalModeItemList = Column("goal_mode_item_list").In("Items");
     float LaserLaunchDelay = Column("laser_launch_delay");  // seconds
@@ -50,7 +51,7 @@ struct GameConfigValues {
     float GalleryRotationModifier = Column("gallery_rotation_modifier");
     std::string RunnerToggleAnimKey = Column("runner_toggle_anim_key");  // the animator state for a greeting
     int BoxTicketRefillCount = Column("box_ticket_refill_count");
-    // Progress of a sponsorship per second and per point of the room's performance.
+    // The progress of a sponsorship per second is this value times the RoomPerformance of the player's room.
     float SponsorshipProgressRate = Column("sponsorship_progress_rate");
     // Players can't accept sponsorships that belong to this stadium or a later one. The value is the `order`
     // of the stadium.
@@ -84,6 +85,7 @@ struct GameConfigValues {
     // The distances from the map's origin to its sides, in cells.
     int LevelEditorMapWidthLimit = Column("level_editor_map_width_limit");
     int LevelEditorMapHeightLimit = Column("level_editor_map_height_limit");
+    // The maximum numbers of blocks, decorations, interactive objects and NPCs in a map.
     int LevelEditorBlockLimit = Column("level_editor_block_limit");
     int LevelEditorDecorationLimit = Column("level_editor_decoration_limit");
     int LevelEditorInteractionLimit = Column("level_editor_interaction_limit");

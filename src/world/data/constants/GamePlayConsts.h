@@ -59,8 +59,8 @@ struct GamePlayValues {
     float MinimumPlayerScreenY = Column("minimum_player_screen_y");  // from 0, the top of the screen, to 1
     float MaximumPlayerScreenY = Column("maximum_player_screen_y");
     // While the dead zone shrinks, a shared camera slowly moves the runners up on the screen, from
-    // MaximumPlayerScreenY to MinimumPlayerScreenY. This is the speed of the movement: the share of the
-    // remaining distance that the runners move per second.
+    // MaximumPlayerScreenY to MinimumPlayerScreenY, which is nearer to the top. Per second, they move by this
+    // share of the remaining distance.
     float PlayerScreenYLerpSpeed = Column("player_screen_y_lerp_speed").Default(0);
     float CameraFramingScreenYSpeed = Column("camera_framing_screen_y_speed");
     float PersonalcamMinimumZoomDistance = Column("personalcam_minimum_zoom_distance");

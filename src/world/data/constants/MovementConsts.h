@@ -20,8 +20,8 @@ struct SystemConstData {
 
     // Walls
     float WallJumpInitVerticalSpeed = Column("wall_jump_init_vertical_speed");
-    // A wall jump pushes the runner away from the wall. The push is as fast as the runner has moved up or
-    // down the wall, but within this minimum and maximum.
+    // A wall jump pushes the runner away from the wall, as fast as the runner has moved up or down the wall.
+    // The first value is the minimum speed of the push, the second one the maximum.
     float WallJumpInitHorizontalSpeed = Column("wall_jump_init_horizontal_speed");
     float WallJumpHorizontalMaxSpeed = Column("wall_jump_horizontal_max_speed");
     float WallJumpVerticalAccel = Column("wall_jump_vertical_accel");
@@ -40,7 +40,8 @@ struct SystemConstData {
     float IdleHorizontalThreshold = Column("idle_horizontal_threshold");
     float HorizontalSpeedMin = Column("horizontal_speed_min");  // minimum while steering
     float SlideBrakeRatio = Column("slide_brake_ratio");        // not used yet
-    // The metrics count a parry on the ground as a slide if the runner has at least this speed.
+    // The button for slides starts a parry. If the runner is on the ground and has at least this speed,
+    // Metrics counts this parry as a slide.
     float SlideBeginThreshold = Column("slide_begin_threshold");
     float SlideEndThreshold = Column("slide_end_threshold");  // below this speed, a slide stops
 
@@ -50,8 +51,8 @@ struct SystemConstData {
     float SlopeBoostRatio = Column("slope_boost_ratio");  // share of the falling speed kept along the slope
     float FallBoostRatio = Column("fall_boost_ratio");    // not used yet
     float SlopeJumpRatio = Column("slope_jump_ratio");  // share of the climbing speed that is added to a jump
-    // Fast runners leave a trail, and roll when they land. The minimum speeds for this are the ratios below,
-    // multiplied by (2 * max_speed - ground_friction).
+    // Fast runners leave a trail, and roll when they land. FastMotionSpeed() computes the minimum speeds for
+    // this from these ratios.
     float TrailRatio = Column("trail_effect_ratio");
     float GroundRollMotionRatio = Column("ground_roll_motion_ratio");
 

@@ -7,8 +7,8 @@ namespace Orvanta {
 // What the backend gives to players, and the limits that protect the backend from overload.
 struct SupplyConsts {
     int BoxTicketMinutes = Column("box_ticket_minutes");  // until a player gets the next box ticket
-    // For each finished run, players get points for the battle pass from a stock. The stock is refilled at
-    // this interval.
+    // For each finished run, players get points for the battle pass from their own stock. The stock grows by
+    // BattlePassRefillStockRecovery points at this interval, up to BattlePassRefillStockLimit.
     int BattlePassStockMinutes = Column("battle_pass_stock_minutes");
     int RunPassPoints = Column("run_pass_points");        // for each finished run
     int SeasonDays = Column("season_days");               // length of a battle pass season

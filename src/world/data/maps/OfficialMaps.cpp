@@ -39,7 +39,7 @@ bool IsAddedMap(std::string_view name) {
 }
 
 std::string PathOfRecordedRun(std::string_view mapName, std::string_view suffix) {
-    const std::string fileName = Format("{0}{1}.txt", mapName, suffix);
+    const std::string fileName = Format("{0}{1}.txt", mapName, suffix);  // "Belt Line with coins.txt"
     const auto runPathIn = [&](const std::string& folder) { return PathIn(folder + "/maps/runs", fileName); };
     for (const std::string& content : AddedContentFolders()) {
         if (FileExists(runPathIn(content))) return runPathIn(content);

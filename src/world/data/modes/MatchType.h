@@ -21,8 +21,8 @@ constexpr bool IsChallengeMatch(MatchType type) {
 constexpr bool IsLifeUsingMatch(MatchType type) {
     return type == MatchType::DailyPuzzle || IsChallengeMatch(type);
 }
-// Returns true if the backend must permit each spawn of a runner: in stages, where spawns are free, and in
-// matches where they can cost a life.
+// Returns true if the backend must permit each spawn of a runner: in stages, and in matches where a spawn can
+// cost a life.
 constexpr bool SpawnsNeedPermission(MatchType type) {
     return type == MatchType::Stage || IsLifeUsingMatch(type);
 }

@@ -8,9 +8,8 @@
 
 namespace Orvanta {
 
-// In matches that cost lives, the first try on each map is free. Returns the id of a task, such as
-// "free_try_dailypuzzle". While this task is claimed, the player has used up the free try, and the next try
-// costs a life.
+// In matches that cost lives, the first try on each map is free. The backend marks the free try as used by
+// claiming a task for the player. Returns the id of this task, such as "free_try_dailypuzzle".
 inline std::string GetFreeTryTaskId(MatchType match) {
     return "free_try_" + Lower(EnumName(match));
 }

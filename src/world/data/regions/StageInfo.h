@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// The kind of servers that a region has. Prod means the public servers.
+// The kind of servers that a region has, not a stage that players play. Prod means the public servers.
 enum class StageType { Unknown, Prod = 4 };
 
 // A region that players can choose, with the addresses of its servers.

@@ -3,7 +3,7 @@
 namespace Orvanta {
 
 bool ReadCell(std::string_view text, LootBoxTier& into) {
-    // This calls the template for all enumerations, which reads texts like "SilverItem".
+    // This calls the generic ReadCell for enumerations, which reads texts like "SilverItem".
     if (ReadCell<LootBoxTier>(text, into)) return true;
     static const std::unordered_map<std::string_view, LootBoxTier> tiersByLowerCaseName = {
         {"common", LootBoxTier::Common},

@@ -20,7 +20,7 @@ struct SoundData {
     bool Everywhere = Column("everywhere").Default(false);  // quieter with distance, but never silent
     // The maximum random change of the pitch, for sounds that are often repeated. 0.05 is 5 % up or down.
     float PitchVariation = Column("pitch_variation").Default(0.f);
-    float OfOthers = Column("of_others").Default(1.f);         // volume factor for other players' runners
+    float VolumeOfOthers = Column("of_others").Default(1.f);   // factor for sounds of other players' runners
     bool CommonSound = Column("common_sound").Default(false);  // loaded first, because each race needs it
 
     // Returns true for the sounds of the game's world, and false for music and for clicks in menus.

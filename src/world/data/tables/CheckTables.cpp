@@ -37,7 +37,7 @@ CheckedTable CheckCells(const AnyTable& table, Problems& problems) {
     } catch (const std::exception& error) {
         problems.push_back(error.what());
     }
-    // Columns with In(Itself) don't know the name of their table. Set it in their references here.
+    // Columns with In(Itself) refer to rows of their own table, but don't know its name. Set the name here.
     for (Reference& reference : checked.Report.References)
         if (reference.Table == Itself) reference.Table = table.Name;
     problems.insert(problems.end(), checked.Report.Problems.begin(), checked.Report.Problems.end());
@@ -81,7 +81,7 @@ std::set<std::string_view> PlaceholdersAndMarkup(std::string_view text) {
         const size_t end = text.find(closingBracket, start);
         const bool isClosed = end != text.npos;
         // If a bracket isn't closed, add the rest of the text. The rest differs between the languages, so
-        // that the mistake is reported.
+        // FindDifferentPlaceholders reports the mistake.
         found.insert(isClosed ? text.substr(start, end + 1 - start) : text.substr(start));
         // Continue inside of the brackets, because markup can contain placeholders.
         start = text.find_first_of(openingBrackets, start + 1);
@@ -163,9 +163,9 @@ void FindMissingRows(const std::vector<CheckedTable>& tables, Problems& problems
 }
 
 // Reports rows that refer to themselves, directly or through other rows of their table.
-class CycleFinder {
+class ReferenceCycleFinder {
 public:
-    CycleFinder(const CheckedTable& table, Problems& problems) : _problems(problems) {
+    ReferenceCycleFinder(const CheckedTable& table, Problems& problems) : _problems(problems) {
         for (const Reference& reference : table.Report.References)
             if (reference.Table == table.Table->Name && reference.Row < table.Keys.size())
                 _referencesOfRows[table.Keys[reference.Row]].push_back(&reference);
@@ -216,7 +216,7 @@ std::vector<std::string> CheckTables() {
         FindDuplicateRows(tables, problems);
         FindDifferentPlaceholders(problems);
         FindInvalidColors(problems);
-        for (const CheckedTable& table : tables) CycleFinder(table, problems).FindCycles();
+        for (const CheckedTable& table : tables) ReferenceCycleFinder(table, problems).FindCycles();
     }
     return Distinct(problems);  // tables that share a file report the same cells
 }

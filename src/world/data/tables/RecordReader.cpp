@@ -25,7 +25,7 @@ void RecordReader::FindColumns(const Column& column) {
     _columnsOfFields.push_back(std::move(found));
 }
 
-// Reports columns of a list whose names aren't numbered from 1: item_id_1, item_id_2 ...
+// Reports columns of a list that aren't numbered like item_id_1, item_id_2 ...
 void RecordReader::CheckColumnsAreNumbered(const ColumnIndices& columns) {
     for (size_t i = 0; i < columns.size(); ++i) {
         const std::string_view name = _sheet.Name(columns[i]);

@@ -61,7 +61,8 @@ public:
     // record isn't read from a table.
     static RecordReader* Current() { return _current; }
 
-    // Reads the next field of the record from the current row.
+    // Reads the next field of the record from the current row. When For() calls this, there is no row yet.
+    // Then this only finds the columns of the field.
     template <class T>
     void Fill(const Column& column, T& value) {
         if (_row == NoRow) return FindColumns(column);

@@ -144,14 +144,14 @@ void Sheet::AddCell(std::string_view text) {
 }
 
 void Sheet::EndRow(int lineNumber) {
-    const size_t previousRows = _rowLines.size();
-    const size_t rowStart = previousRows * _columnCount;  // the index of the row's first cell
+    const size_t previousRowCount = _rowLineNumbers.size();   // including the header
+    const size_t rowStart = previousRowCount * _columnCount;  // the index of the row's first cell
     // Spreadsheets often add empty cells at the end of a row.
     while (_cells.size() > rowStart && _cells.back().Length == 0) _cells.pop_back();
     const size_t cellCount = _cells.size() - rowStart;
     if (cellCount == 0) return;
 
-    const bool isHeader = _rowLines.empty();
+    const bool isHeader = _rowLineNumbers.empty();
     if (isHeader) {
         _columnCount = cellCount;
         const std::string_view firstName = Name(0);
@@ -165,21 +165,21 @@ void Sheet::EndRow(int lineNumber) {
         throw std::runtime_error(Format("{0}:{1}: '{2}' stands in a column without a name", _fileName,
             lineNumber, Text(_cells.size() - 1)));
     _cells.resize(rowStart + _columnCount);  // adds empty cells to a short row
-    _rowLines.push_back(lineNumber);
+    _rowLineNumbers.push_back(lineNumber);
 }
 
 std::string Sheet::Location(size_t row) const {
-    return Format("{0}:{1}", _fileName, _rowLines[row + 1]);
+    return Format("{0}:{1}", _fileName, _rowLineNumbers[row + 1]);
 }
 
 std::string Sheet::Location(size_t row, size_t column) const {
-    if (_columnLines.empty()) return Format("{0}: {1}", Location(row), Name(column));
-    return Format("{0}:{1}: {2}", _fileName, _columnLines[column], Name(column));
+    if (_columnLineNumbers.empty()) return Format("{0}: {1}", Location(row), Name(column));
+    return Format("{0}:{1}: {2}", _fileName, _columnLineNumbers[column], Name(column));
 }
 
 std::string Sheet::MissingColumnMessage(std::string_view column) const {
     if (_columnCount == 0) return Format("{0} is empty; its first row names the columns", _fileName);
-    if (_columnLines.empty()) return Format("{0}:1: the column {1} is missing", _fileName, column);
+    if (_columnLineNumbers.empty()) return Format("{0}:1: the column {1} is missing", _fileName, column);
     return Format("{0}: the row {1} is missing", _fileName, column);
 }
 
@@ -192,10 +192,11 @@ Sheet Sheet::KeysAsColumns() const {
     for (size_t row = 0; row < Rows(); ++row) converted.AddCell(Cell(row, keyColumn));
     for (size_t row = 0; row < Rows(); ++row) converted.AddCell(Cell(row, valueColumn));
     converted._columnCount = Rows();
-    // Each new column was a row of this sheet. Keep the lines of these rows for Location().
-    converted._columnLines.assign(_rowLines.begin() + 1, _rowLines.end());  // without the header's line
-    constexpr int unusedLine = 1;
-    converted._rowLines = {unusedLine, unusedLine};  // the header and the row of values
+    // Each new column was a row of this sheet. For the messages of Location(), keep the line numbers of these
+    // rows, without that of the header.
+    converted._columnLineNumbers.assign(_rowLineNumbers.begin() + 1, _rowLineNumbers.end());
+    constexpr int unusedNumber = 1;
+    converted._rowLineNumbers = {unusedNumber, unusedNumber};  // the header and the row of values
     return converted;
 }
 

@@ -25,7 +25,7 @@ public:
     void EndRow(int lineNumber);
 
     size_t Columns() const { return _columnCount; }
-    size_t Rows() const { return _rowLines.empty() ? 0 : _rowLines.size() - 1; }
+    size_t Rows() const { return _rowLineNumbers.empty() ? 0 : _rowLineNumbers.size() - 1; }
     std::string_view Name(size_t column) const { return Text(column); }
     std::string_view Cell(size_t row, size_t column) const { return Text((row + 1) * _columnCount + column); }
 
@@ -53,8 +53,8 @@ private:
     std::string _text;
     std::vector<Span> _cells;
     size_t _columnCount = 0;
-    std::vector<int> _rowLines;     // the line of each row in the file, starting with the names
-    std::vector<int> _columnLines;  // the line of each column, if KeysAsColumns created the sheet
+    std::vector<int> _rowLineNumbers;     // of each row in the file, starting with the header
+    std::vector<int> _columnLineNumbers;  // of each column, if KeysAsColumns created the sheet
 };
 
 }  // namespace Orvanta

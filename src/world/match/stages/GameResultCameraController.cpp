@@ -60,7 +60,7 @@ void GameResultCameraController::PlayWinTimeline(const InactivePlayer& winner) c
 
 Routine GameResultCameraController::ActivateResultCamera() {
     _stage->SetActive(true);
-    co_await Delay(DataManager::GameConfig->ResultRennerUiShowDelayTime);
+    co_await Delay(DataManager::GameConfig->ResultRunnerUiShowDelayTime);
     Screens->Open("InGameResultRunnerUI", {});
 }
 

@@ -15,18 +15,18 @@ namespace {
 
 constexpr const char* logTag = "SkillStat";
 
-// Converts a parameter's value for a tag such as [value:radius_to_diameter], whose second part names the
-// conversion. Returns an empty text if there is no such conversion, or if the value isn't valid for it.
-std::string GetParsedValue(std::string_view statValue, std::string_view conversion) {
+// Converts a parameter's value for a tag such as [value:radius_to_diameter], whose second part is the
+// PropName of a parser. Returns an empty text if there is no such parser, or if it can't convert the value.
+std::string GetParsedValue(std::string_view statValue, std::string_view propName) {
     static const DefaultStatParser defaultParser;
     static const VelocityToDistance velocityParser;
     static const RadiusToDiameter radiusParser;
     static const IStatParser* const parsers[] = {&defaultParser, &velocityParser, &radiusParser};
     for (const IStatParser* parser : parsers) {
-        if (parser->PropName() != conversion) continue;
+        if (parser->PropName() != propName) continue;
         if (const auto text = parser->TryGetParsedString(statValue)) return *text;
     }
-    DebugPrint::LogWarning(logTag, "can't find prop name of tag : {0}", conversion);
+    DebugPrint::LogWarning(logTag, "can't find prop name of tag : {0}", propName);
     return {};
 }
 
@@ -124,11 +124,13 @@ std::string SkillStat::GetValueWithPath(const Json& level, std::string_view fall
     return std::string(fallback);
 }
 
+// Replaces the tags of an expression. Returns an empty text if there is no value or no tag, or if one of the
+// tags isn't allowed.
 std::string SkillStat::ParseExpression(std::string_view statValue, std::string_view expression) const {
     const std::vector<std::string> tags = FindTags(expression);
     if (statValue.empty() || tags.empty()) return {};
-    // [expression] stands for the text of ValueExpression, so ValueExpression itself can't contain this tag.
-    const bool isValueExpression = expression == _viewStatData->ValueExpression;
+    // [expression] stands for ValueExpression. In ValueExpression itself, it would stand for itself.
+    const bool canHaveExpressionTag = expression != _viewStatData->ValueExpression;
     std::string text(expression);
     for (const std::string& tag : tags) {
         const std::string tagWithBrackets = "[" + tag + "]";
@@ -139,9 +141,9 @@ std::string SkillStat::ParseExpression(std::string_view statValue, std::string_v
             ReplaceAll(text, tagWithBrackets, GetParsedValue(statValue, argument));
         } else if (name == "localize") {
             ReplaceAll(text, tagWithBrackets, LocalizationManager::Get(argument));
-        } else if (name == "expression" && !isValueExpression) {
-            // Unlike the other tags, [expression] replaces the whole text, and not only itself. The loop
-            // still goes on, to report tags that aren't allowed.
+        } else if (name == "expression" && canHaveExpressionTag) {
+            // This tag replaces the whole text, with all other tags. The loop only goes on to report tags
+            // that aren't allowed.
             text = ParseExpression(statValue, _viewStatData->ValueExpression);
         } else {
             DebugPrint::LogError(logTag, "'{0}' can't have [{1}]", expression, tag);

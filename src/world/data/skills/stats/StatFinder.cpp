@@ -8,10 +8,10 @@
 
 namespace Orvanta {
 
-// Each result consists of the path of a value in the skill's JSON, and the key of the value's row in
-// SkillViewStat.tsv. Players only see the values that have such a row.
+// Each result consists of the path of a value in the skill's JSON (ComparableValuePath), and the key of the
+// value's row in SkillViewStat.tsv (StatDataKey). Players only see the values that have such a row.
 std::vector<StatFindData> BuffStatFinder::GetStatFindData(const Json& buff, const std::string& path) const {
-    std::vector<StatFindData> stats = FindDurationPaths(buff, path);
+    std::vector<StatFindData> stats = FindDurations(buff, path);
     for (const auto& [name, value] : buff.items()) {
         const std::string valuePath = path + "." + name;
         if (value.is_number()) {
@@ -27,8 +27,8 @@ std::vector<StatFindData> BuffStatFinder::GetStatFindData(const Json& buff, cons
 
 // The JSON object can name two buffs: "buff_id" and, for the owner of the skill, "owner_buff_id". Returns
 // where their durations are in the skill's JSON, and the keys of their rows in SkillViewStat.tsv.
-std::vector<StatFindData> BuffStatFinder::FindDurationPaths(const Json& buff, const std::string& path) const {
-    std::vector<StatFindData> durationPaths;
+std::vector<StatFindData> BuffStatFinder::FindDurations(const Json& buff, const std::string& path) const {
+    std::vector<StatFindData> durations;
     for (const std::string prefix : {"", "owner_"}) {
         const int buffId = GetInt(buff, prefix + "buff_id");
         const BuffData* buffData = buffId > 0 ? DataManager::Buffs.Find(buffId) : nullptr;
@@ -39,9 +39,9 @@ std::vector<StatFindData> BuffStatFinder::FindDurationPaths(const Json& buff, co
             continue;
         }
         const std::string rowKey = Format("{0}_{1}", TargetKey(), buffData->Type);  // such as "buffs_Stun"
-        durationPaths.push_back({.StatDataKey = rowKey, .ComparableValuePath = path + "." + durationName});
+        durations.push_back({.StatDataKey = rowKey, .ComparableValuePath = path + "." + durationName});
     }
-    return durationPaths;
+    return durations;
 }
 
 }  // namespace Orvanta

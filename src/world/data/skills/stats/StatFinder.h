@@ -7,10 +7,13 @@
 
 namespace Orvanta {
 
-// A value among the parameters of a skill. Players see it if SkillViewStat.tsv has a row for it.
+// A value that was found among the parameters of a skill. Players see it if SkillViewStat.tsv has a row for
+// it.
 struct StatFindData {
     std::string StatDataKey;          // as SkillViewStatData::StatDataKey returns it
-    std::string ComparableValuePath;  // such as "radius" or "buffs[0].buff_duration"
+    // The path of the value in the skill's JSON, such as "radius" or "buffs[0].buff_duration". With it, the
+    // values at two levels of the skill can be compared.
+    std::string ComparableValuePath;
 
     friend bool operator==(const StatFindData&, const StatFindData&) = default;
 };
@@ -32,7 +35,7 @@ public:
     std::vector<StatFindData> GetStatFindData(const Json& buff, const std::string& path) const override;
 
 private:
-    std::vector<StatFindData> FindDurationPaths(const Json& buff, const std::string& path) const;
+    std::vector<StatFindData> FindDurations(const Json& buff, const std::string& path) const;
 };
 
 }  // namespace Orvanta

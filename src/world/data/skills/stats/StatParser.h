@@ -21,7 +21,8 @@ public:
     std::optional<std::string> TryGetParsedString(std::string_view value) const override;
 };
 
-// Returns the length of a vector in the plane of the level, without z: "(3, 4, 12)" becomes "5".
+// Converts a velocity to the distance that an object moves in one second. Ignores z, which is no direction in
+// the level: "(3, 4, 12)" becomes "5".
 class VelocityToDistance final : public IStatParser {
 public:
     std::string_view PropName() const override { return "velocity_to_distance"; }
