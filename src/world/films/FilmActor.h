@@ -36,7 +36,8 @@ class FilmActor final : public Component {
     const FilmStep& NextStep() const { return _steps[_nextStepIndex]; }
     float ProgressToNextStep() const;  // from 0 to 1; 0 if there is no next step
     void SetVisible(bool isVisible) const;
-    // `progress` is the result of ProgressToNextStep().
+    // `progress` is the result of ProgressToNextStep(), and `easedProgress` the same after the step's Ease
+    // was applied.
     float JumpHeightAt(float progress) const;
     Vector3 PositionAt(float progress) const;
     Vector3 SwingPositionAt(float easedProgress) const;

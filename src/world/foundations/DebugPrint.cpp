@@ -62,9 +62,8 @@ void DebugPrint::Init(bool forced) {
     _historyFolder = DataFolder() + "/DebugHistory";
     if (requestedTags) _setting.Tag = requestedTags;
     const DebugSetting requestedSetting = _setting;
-    // ORVANTA_LOG takes precedence over the settings file, so replace the file. ReloadSetting then reads the
-    // requested tags from it, and posts them for listeners. Replacing the file also resets its other
-    // settings, such as an old "Debug = False", which would hide the requested lines.
+    // The tags in ORVANTA_LOG take precedence over the settings file. So replace the file, also to reset
+    // other settings in it, such as an old "Debug = False", which would hide the requested lines.
     try {
         if (requestedTags || !FileExists(_settingFile)) ReplaceFile(_settingFile, _setting.ToText());
         DeleteFolder(_historyFolder);
@@ -72,8 +71,8 @@ void DebugPrint::Init(bool forced) {
     } catch (const std::exception& error) {
         LogFileError(error);
     }
-    ReloadSetting();
-    // If the file couldn't be replaced, ReloadSetting has read the settings of an earlier run instead.
+    ReloadSetting();  // reads the file, and posts the settings for listeners
+    // If the file couldn't be replaced, it still had the settings of an earlier run.
     if (requestedTags) _setting = requestedSetting;
 }
 

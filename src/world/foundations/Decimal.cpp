@@ -51,7 +51,7 @@ Decimal Decimal::Rounded(int places) const {
     int64_t units = _units / divisor;
     const bool isMoreThanHalf = remainder * 2 > divisor;
     const bool isHalf = remainder * 2 == divisor;
-    const bool isOdd = units % 2 != 0;
+    const bool isOdd = units % 2 != 0;  // halves are rounded to the even neighbour
     if (isMoreThanHalf || (isHalf && isOdd)) units += Sign();
     return {units, places};
 }

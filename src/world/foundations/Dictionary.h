@@ -79,7 +79,7 @@ private:
     Index _indices;  // the position of each key in _pairs
 };
 
-// Reads a field of a template.
+// Reads a dictionary from a field of an object's template. Replaces all previous entries.
 template <class TKey, class TValue>
 void ReadValue(const TemplateValue& from, Dictionary<TKey, TValue>& dictionary) {
     dictionary.Clear();

@@ -5,8 +5,7 @@
 #include <unordered_set>
 #include <vector>
 
-// Algorithms for ranges that the standard library doesn't have in C++20. For everything else, use the
-// standard ones:
+// Range algorithms that the standard library lacks in C++20. For everything else, use the standard ones:
 //
 //     auto alive = players | std::views::filter(&Player::IsAlive);
 //     const bool ready = std::ranges::all_of(players, &Player::IsReady);

@@ -20,9 +20,8 @@ std::optional<Number> ParseNumber(std::string_view text);
 int32_t GetIntValue(std::string_view text);
 float GetFloatValue(std::string_view text);
 
-// Parses "(1.5, 2, 3)", with or without the parentheses. Returns false if the text doesn't have three parts,
-// and then sets all three numbers to 0. Also returns false if a part isn't a number, and sets only this part
-// to 0.
+// Parses "(1.5, 2, 3)", with or without the parentheses. Returns false if the text doesn't consist of three
+// numbers. If it has three parts, those that aren't numbers become 0. Otherwise `value` becomes (0, 0, 0).
 bool TryParseVector3(std::string_view text, Vector3& value);
 
 }  // namespace Orvanta

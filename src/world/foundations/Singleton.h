@@ -29,7 +29,7 @@ public:
         return *Current();
     }
 
-    // Called once, when Instance() already returns the new object.
+    // Called once, after the object was created. An override can already use Instance().
     virtual void InitializeSingleton() {}
 
 protected:

@@ -47,9 +47,9 @@ public:
     virtual ~AccountInterface() = default;
     virtual bool IsSignedIn() { return true; }
     virtual AccountProfile Profile() { return {}; }
-    // Signs the player in and loads the account for Profile(). Does nothing if that has been done already, or
-    // if the player must sign in on the title screen. The task is done after a short time, even if the
-    // backend doesn't respond.
+    // Signs the player in and loads the account, which Profile() then returns. Does nothing if that has been
+    // done already, or if the player must sign in on the title screen. The task is done after a short time,
+    // even if the backend doesn't respond.
     virtual Task<> TrySignIn() { return {}; }
     // Asks the backend to permit a spawn of the player's runner in a solo run, and takes a life if the spawn
     // costs one. The backend decides whether the first spawn in a match is free. Later spawns return

@@ -16,7 +16,7 @@ struct GameResultResponse {
     int32_t HeroMaterial = 0;
 };
 
-// Convert a result to and from JSON, in which it is passed to screens: {"player": 2, "gold": 12, "exp": 30,
+// Convert a result to and from the JSON that screens receive: {"player": 2, "gold": 12, "exp": 30,
 // "mmr": -4, "mastery": 5, "passPoint": 1}. HeroMaterial isn't passed. If "player" is missing, PlayerRef
 // refers to no player. Missing amounts are 0.
 Json ToRecord(const GameResultResponse& result);
