@@ -28,7 +28,8 @@ int FindUnlockLevel(const HeroData& hero, int ownedCardCount) {
         if (isClaimed) continue;  // the player already has these cards
         for (const std::string& rewardId : level.RewardIds) {
             const RewardData& reward = DataManager::RewardData[rewardId];
-            if (reward.ContentId == hero.ID) cardCount += reward.Amount;
+            const bool isCardOfHero = reward.ContentId == hero.ID;  // cards have the id of their runner
+            if (isCardOfHero) cardCount += reward.Amount;
         }
         if (cardCount >= hero.UnlockCardCost) return levelNumber;
     }
@@ -40,7 +41,8 @@ int FindUnlockLevel(const HeroData& hero, int ownedCardCount) {
 RunnerProgress::RunnerProgress(int heroId) : Hero(DataManager::GetHero(heroId)) {
     if (!Hero) return;
     const UserData& player = UserDataManager::Instance().UserData;
-    // If the player has cards of the runner, but not the runner, playersHero has level 0.
+    // If the player has cards of the runner, but not the runner, playersHero has level 0. Screens then show
+    // the runner's values at level 1.
     if (const UserData::HeroData* playersHero = player.GetHeroData(heroId)) {
         IsOwned = playersHero->Level > 0;
         Level = std::max(playersHero->Level, 1);

@@ -65,6 +65,7 @@ void RunnerSlot::RefreshUI() {
     _mark.SetActive(canUpgradeOrBuy);
     ShowCost(runner);
 
+    // The player looks at the focused runner, and will take part in the next race with the selected one.
     _objOutlineFocused.SetActive(*_curFocusedRunnerId == _runnerId);
     _objSelectedUI.SetActive(*_curSelectedRunnerId == _runnerId);
 }

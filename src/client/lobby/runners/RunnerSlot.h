@@ -8,8 +8,8 @@ namespace Orvanta {
 
 struct RunnerProgress;
 
-// A runner in a list of runners. A bar shows how much of the cost the player already has: the cost of the
-// runner's next level, or that of the runner if the player doesn't own this runner yet.
+// A runner in a list of runners. A bar shows how much of the next step's cost the player already has. The
+// next step is the runner's next level, or the runner itself if the player doesn't own this runner yet.
 class RunnerSlot final : public View, Listeners<RunnerUIEvent, UserDataSyncEvent> {
 public:
     using Record = int;  // the runner's id

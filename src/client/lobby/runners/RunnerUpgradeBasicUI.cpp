@@ -20,16 +20,18 @@ void RunnerUpgradeBasicUI::RefreshUI(int heroId) {
     const RunnerProgress runner(heroId);
     const HeroLevelData* level = DataManager::GetHeroLevelData(heroId, runner.Level);
     if (!runner.Hero || !level) return;
-    _rankText.Set(Format(LocalizationManager::Get("runner_level"), runner.Level));
+    const std::string levelText = Format(LocalizationManager::Get("runner_level"), runner.Level);
+    _rankText.Set(levelText);
     _stars->ShowCurrentStars(runner.IsOwned ? runner.Level : 0);
     if (runner.CanUpgrade()) _stars->BlinkNextStar(runner.Level);
     _hpText.Set(Format("{0:0}", level->MaxHp));
     _speedText.Set(Format("{0:0.0}", level->GroundMaxSpeed));
-    // This bar compares the player's super coins with the cost of the next level, so it is only shown for
-    // runners that the player owns.
+    // In spite of its name, this bar doesn't show cards. It compares the player's super coins with the cost
+    // of the next level, so it is only visible for runners that the player owns.
     _runnerCardProgressBar.SetActive(runner.IsOwned);
     _runnerCardProgressBar.SetValueSilently(runner.AffordableFraction);
-    _runnerCardCountText.Set(runner.CostText());
+    const std::string coinsAndCost = runner.CostText();
+    _runnerCardCountText.Set(coinsAndCost);
 }
 
 }  // namespace Orvanta

@@ -34,15 +34,16 @@ static std::vector<SkillViewStatItem> GetRunnerStatList(int heroId) {
     const RunnerProgress runner(heroId);
     if (!runner.Hero) return {};
     const int nextLevel = runner.IsMaxLevel ? runner.Level : runner.Level + 1;
-    const StatViewContainer skillStats(runner.Hero->SkillId, runner.Level, nextLevel);
+    const StatViewContainer skill(runner.Hero->SkillId, runner.Level, nextLevel);
+    const std::vector<SkillViewStatItem>& skillStats = skill.UIDataList;
     const HeroLevelData* current = DataManager::HeroesLevelData[heroId].Find(runner.Level);
     const HeroLevelData* next = DataManager::HeroesLevelData[heroId].Find(nextLevel);
-    if (!current || !next) return skillStats.UIDataList;
+    if (!current || !next) return skillStats;
     const SkillViewStatItem health = CompareStat("runner_max_hp", current->MaxHp, next->MaxHp);
     const SkillViewStatItem speed =
         CompareStat("runner_ground_max_speed", current->GroundMaxSpeed, next->GroundMaxSpeed);
     std::vector<SkillViewStatItem> stats{health, speed};
-    stats.insert(stats.end(), skillStats.UIDataList.begin(), skillStats.UIDataList.end());
+    stats.insert(stats.end(), skillStats.begin(), skillStats.end());
     return stats;
 }
 

@@ -48,7 +48,8 @@ void SkinPreview::Show(
     ShowButtons();
 }
 
-// Describes the skin. If the skin unlocks its runner, describes the runner instead.
+// Describes the skin. Players get a runner by buying the runner's default skin, so for this skin, describes
+// the runner instead. The title is then the runner's name, and the smaller text above it is the nickname.
 void SkinPreview::ShowDescription(const CharacterSkinData& skin) const {
     const HeroData& hero = DataManager::Heroes[skin.HeroId];
     _textSkinTier.Set(skin.SkinTierName());
@@ -82,7 +83,7 @@ void SkinPreview::ShowButtons() {
     _btnBuy.SetActive(!isOwned);
     _textUnlockLevel.Set(UnlocksRunner(*skin) ? RunnerProgress(skin->HeroId).UnlockLevelText() : "");
     if (isOwned)
-        _inpurchasableLayer.SetActive(false);
+        _inpurchasableLayer.SetActive(false);  // this layer shows how much money is missing
     else
         ShowPrice();
 }
@@ -93,7 +94,7 @@ void SkinPreview::ShowPrice() {
     _currencyIcon.SetActive(product);
     if (!product) {
         _priceText.Set(LocalizationManager::Get("ui_purchase_lootbox_only"));
-        _inpurchasableLayer.SetActive(false);
+        _inpurchasableLayer.SetActive(false);  // this layer shows how much money is missing
         return;
     }
     _currencyIcon.Set(AtlasManager::GetSprite(GetIconPath(product->CurrencyType)));

@@ -43,7 +43,7 @@ void SkinSlotUI::UpdateData() {
         player.OwnsHero(_skin->HeroId) && player.GetHeroEquippedSkin(_skin->HeroId) == _skin->ID;
     _skinImage.Set(AtlasManager::GetSprite(_skin->RunnerBgPath));
     _skinName.Set(LocalizationManager::Get(_skin->NameKey));
-    _skinSelect.SetActive(isWorn);
+    _skinSelect.SetActive(isWorn);  // the check mark
     _locked.SetActive(!RunnerChoice::HasSkin(*_skin));
     Self().SetSetting("rarity", double(_skin->RarityType));
 }
