@@ -35,19 +35,23 @@ void StageInformationUI::ShowStageInfo(const Commons::MapEntry& stage) {
     const int previousStageNumber = stageNumber - 1;
     _txtStageName.Set(Format("{0:D2}", stageNumber));
     _txtLocked.Set(Format(LocalizationManager::Get("stage_locked"), previousStageNumber));
-    _txtStageDesc.SetPlainText(MapTitle(stage.creatorid(), stage.mapname()));
+    const std::string title = MapTitle(stage.creatorid(), stage.mapname());
+    _txtStageDesc.SetPlainText(title);
 
     const std::string mapTypeTextKey = stage.tags_size() > 0 ? stage.tags(0) : "";
     _layerMapType.SetActive(!mapTypeTextKey.empty());
     _txtMapType.Set(LocalizationManager::Get(mapTypeTextKey));
 
     const float timeLimit = stage.timelimit() > 0 ? stage.timelimit() : DefaultTimeLimit;
-    const bool isCleared = StageEntriesCache::IsStageCleared(stage);
     _txtMapTimeLimit.Set(Format("{0}", timeLimit));
-    _txtMapBestTime.Set(isCleared ? Format("{0:F3}", stage.myentry().score()) : "---.---");
+    const bool isCleared = StageEntriesCache::IsStageCleared(stage);
+    const float bestTime = stage.myentry().score();  // seconds
+    _txtMapBestTime.Set(isCleared ? Format("{0:F3}", bestTime) : "---.---");
     Self().SetSetting("difficulty", int(GetMapDifficulty(stage.difficulty())));
-    Self().SetSetting("coins", stage.myentry().supercoin());
-    Self().SetSetting("allCoins", stage.maxstars());  // the number of super coins in the stage
+    const int collectedCoins = stage.myentry().supercoin();
+    const int allCoins = int(stage.maxstars());
+    Self().SetSetting("coins", collectedCoins);
+    Self().SetSetting("allCoins", allCoins);
 }
 
 void StageInformationUI::OnClickPlay() {

@@ -6,8 +6,8 @@ namespace Orvanta {
 
 std::vector<StageSlotData> StageSlotData::Of(StageTheme theme) {
     const StageEntriesCache& cache = StageEntriesCache::Instance();
-    // This stage unlocks the other themes when the player clears it.
-    const std::string unlockStageDocId = cache.UnlockContentStageDocId();
+    // When the player clears this stage, the other themes are unlocked.
+    const std::string idOfStageThatUnlocksThemes = cache.UnlockContentStageDocId();
     std::vector<StageSlotData> slots;
     for (const Commons::MapEntry& stage : cache.GetStageMapEntriesOfTheme(theme)) {
         const bool isCleared = StageEntriesCache::IsStageCleared(stage);
@@ -20,7 +20,7 @@ std::vector<StageSlotData> StageSlotData::Of(StageTheme theme) {
             .IsCleared = isCleared,
             .IsLocked = isLocked,
             .IsNext = !isLocked && !isCleared,
-            .IsUnlockStage = stage.docid() == unlockStageDocId});
+            .IsUnlockStage = stage.docid() == idOfStageThatUnlocksThemes});
     }
     if (!slots.empty()) slots.back().IsLast = true;
     return slots;

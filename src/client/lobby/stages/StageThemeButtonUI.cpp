@@ -14,8 +14,14 @@ void StageThemeButtonUI::OnCreated() {
     _button.Clicked().Add(*this, &StageThemeButtonUI::OnClickStageTheme);
 }
 
-// Shows the theme's name and super coins, or why the player can't open the theme: it is locked, or its stages
-// aren't loaded.
+// Returns why the player can't open the theme: it is locked, or its stages aren't loaded.
+static std::string ReasonWhyClosed(bool isUnlocked) {
+    if (isUnlocked) return LocalizationManager::Get("lobby_later");
+    return Format(
+        LocalizationManager::Get("stage_opens_after"), DataManager::GameConfig->UnlockContentTargetStage);
+}
+
+// Shows the theme's name and super coins, or why the player can't open the theme.
 void StageThemeButtonUI::Refresh() {
     const StageEntriesCache& stages = StageEntriesCache::Instance();
     const StageCoins coins = StageCoins::Of(stages.GetStageMapEntriesOfTheme(_targetTheme));
@@ -26,11 +32,7 @@ void StageThemeButtonUI::Refresh() {
     _txtName.Set(GetStageCategoryLocalizedString(_targetTheme));
     _button.SetInteractable(canBeOpened);
     _layerLocked.SetActive(!canBeOpened);
-    if (isUnlocked)  // this text is only visible if the theme has no stages
-        _txtLocked.Set(LocalizationManager::Get("lobby_later"));
-    else
-        _txtLocked.Set(Format(LocalizationManager::Get("stage_opens_after"),
-            DataManager::GameConfig->UnlockContentTargetStage));
+    _txtLocked.Set(ReasonWhyClosed(isUnlocked));  // only visible together with _layerLocked
     _layerCoins.SetActive(canBeOpened);
     _txtCoinCount.Set(Format("{0}/{1}", coins.Collected, coins.All));
 }
