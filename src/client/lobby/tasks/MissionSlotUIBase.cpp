@@ -119,7 +119,8 @@ void MissionSlotUIBase::OnClickReRoll() const {
     if (remainingCount <= 0) return AnnounceReRollLimit();
     const std::string question = LocalizationManager::Get(LocalizationKey::BATTLE_PASS_REROLL_DIALOG);
     const auto onConfirm = [missionNumber = _mission.MissionNumber] {
-        if (CheckReRollCostEnough()) RequestReRollMission(missionNumber);
+        const bool canPay = CheckReRollCostEnough();  // if not, a popup has told the player
+        if (canPay) RequestReRollMission(missionNumber);
     };
     CommonDialogUI::Open(Format(question, player.MissionRerollCost, remainingCount, limit), onConfirm);
 }

@@ -34,7 +34,8 @@ private:
 };
 
 // Base class of the slots for missions. The player can claim a mission's reward, or exchange the mission for
-// another one. The QML file of a derived class uses MissionCard.
+// another one. The QML file of a derived class must be based on MissionCard.qml, which contains the widgets
+// that are bound here.
 class MissionSlotUIBase : public View {
 public:
     using Record = MissionSlotData;

@@ -12,7 +12,7 @@ class TasksUI final : public IBaseUI, Listener<UserDataSyncEvent> {
 public:
     static void Open(TaskPageType page);
     // Opens the first page with something to claim. If there is none, opens the missions, or the daily
-    // rewards if GameConfig closes the missions.
+    // rewards if GameConfig turns the missions off.
     static void OpenClaimablePage();
     static bool HasClaimableReward();
     void ChangePage(TaskPageType page);

@@ -49,7 +49,7 @@ void MMRTierInfoPageUI::ShowTierPage(const std::vector<const MmrTierData*>& subT
     _txtTrophies.Set(hasSeveralSubTiers ? "" : TrophyRangeText(first));
     for (size_t i = 0; i < _subTierSlots.size(); ++i) {
         const bool isUsed = i < subTiers.size();
-        _subTierSlots[i]->Object().SetActive(isUsed);
+        _subTierSlots[i]->Self().SetActive(isUsed);
         if (isUsed) _subTierSlots[i]->SetSubTier(*subTiers[i]);
     }
     _trophyPointsProgressBar.SetValue(Progress(subTiers, UserDataManager::Instance().UserData.Trophies()));

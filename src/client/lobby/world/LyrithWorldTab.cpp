@@ -24,7 +24,8 @@ Routine LyrithWorldTab::Render() {
         co_await render;
     } catch (const std::exception&) {
         LogCurrentException("Can't load a tab of the world window");
-        AnnouncementUI::Open(LocalizationManager::Get(ErrorMessageOnFailedRender()));
+        const LocalizationKey messageKey = ErrorMessageOnFailedRender();
+        AnnouncementUI::Open(LocalizationManager::Get(messageKey));
     }
 }
 

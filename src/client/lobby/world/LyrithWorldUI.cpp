@@ -16,6 +16,7 @@ void LyrithWorldUI::Open(LyrithWorldMenu menu, std::string docId) {
     if (menu == LyrithWorldMenu::DailyPuzzle && isInParty) menu = LyrithWorldMenu::Maps;
     MapsTabUI& mapsTab = menu == LyrithWorldMenu::MyMaps ? *world->_myMapsTab : *world->_mapsTab;
     // The tab opens the description of this map when its list has loaded. An empty id opens no description.
+    // The daily puzzle needs no id: `docId` is then empty, which only resets the id in _mapsTab.
     mapsTab.CurrentMapDocId = std::move(docId);
     world->SelectMenu(menu);
 }

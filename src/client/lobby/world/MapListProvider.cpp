@@ -61,8 +61,8 @@ Task<MapList> MapListProvider::GetMapList(std::vector<MapFilter> filters, MapSor
     const bool onlyOfficial = HasFilter(filters, "official");
     const bool onlyFavorites = HasFilter(filters, "favorites");
     const Frontend::ListCommunityMapsRequest request = RequestFor(filters, sort);
-    // AddOfficialMaps only checks the mode. If the player filters by favourites, difficulty or tags, it could
-    // add maps that don't match.
+    // AddOfficialMaps can only filter by game mode. So if the player filters by favourites, difficulty or
+    // tags, no official maps are added, because they might not match.
     const bool canAddOfficialMaps = !onlyFavorites && request.difficulty().empty() && request.tags().empty();
 
     MapList maps;
