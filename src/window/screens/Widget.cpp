@@ -156,8 +156,8 @@ void Widget::Rebuild() const {
 void Widget::Lift() const {
     if (*this) Lifts().Lift(*Item());
 }
-void Widget::Lower() const {
-    if (*this) Lifts().Lower(*Item());
+void Widget::UndoLift() const {
+    if (*this) Lifts().UndoLift(*Item());
 }
 
 std::string Widget::Setting(std::string_view name) const {

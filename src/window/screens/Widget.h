@@ -70,10 +70,10 @@ public:
     // Otherwise, layouts are only updated before the next picture.
     void Rebuild() const;
 
-    // Draws the item above all screens until Lower is called. Meanwhile, it also takes touches before all
+    // Draws the item above all screens until UndoLift is called. Meanwhile, it also takes touches before all
     // other items. It keeps its position in the layout of its screen.
     void Lift() const;
-    void Lower() const;
+    void UndoLift() const;
 
     // Returns a property of the item as text, such as "easy" for `property string filter: "easy"`.
     std::string Setting(std::string_view name) const;

@@ -156,7 +156,7 @@ TEST_F(ScreenTest, TheTopmostItemGetsTheTouch) {
     EXPECT_EQ(clicksAfter([&] { friends._btnClose.Lift(); }), 1) << "a lifted button should get the click";
     EXPECT_EQ(ItemsAt(friends._btnClose.Middle()),
         (std::vector{&friends._btnClose.Object(), &friends._dim.Object()}));
-    EXPECT_EQ(clicksAfter([&] { friends._btnClose.Lower(); }), 0);
+    EXPECT_EQ(clicksAfter([&] { friends._btnClose.UndoLift(); }), 0);
     EXPECT_EQ(clicksAfter([&] { friends._dim.SetTakesTouches(false); }), 1)
         << "clicks should go through the dim";
     EXPECT_EQ(clicksAfter([&] { friends._dim.SetTakesTouches(true); }), 0);

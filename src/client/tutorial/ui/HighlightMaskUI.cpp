@@ -73,9 +73,9 @@ void HighlightMaskUI::DetachHighlight() {
     _joystick = nullptr;
     if (_touchObserver) _touchObserver->Destroy();
     _touchObserver = nullptr;
-    _highlightedUIElement.Lower();
-    for (const ScrollRectDirectionData& list : _scrollDirectionData)
-        list.ScrollRect.SetMovement(list.Previous);
+    _highlightedUIElement.UndoLift();
+    for (const ScrollRectDirectionData& lockedList : _scrollDirectionData)
+        lockedList.ScrollRect.SetMovement(lockedList.PreviousMovement);
     _scrollDirectionData.clear();
     _highlightedUIElement = {};
 }
@@ -90,7 +90,7 @@ void HighlightMaskUI::SubscribeDetachEvent() {
     if (_joystick || isControl) return;
     _touchObserver = &_highlightedUIElement.Object().Add<HighlightTouch>();
     // In a race, the element counts as used when it is pressed. Elsewhere, it must also be released.
-    Callbacks<>& used = GameSceneManager::IsGameScene() ? _touchObserver->Pressed : _touchObserver->Touched;
+    Callbacks<>& used = GameSceneManager::IsGameScene() ? _touchObserver->Pressed : _touchObserver->Clicked;
     used.Add([this] { _isUsed = true; });
 }
 
@@ -108,7 +108,7 @@ void HighlightMaskUI::OnEvent(const UIDepthChangeEvent& change) {
     if (CountOpenScreens() != _initialScreenCount) _haveScreensChanged = true;
     _isCovered = GameSceneManager::IsGameScene() && change.CurrentUI != this;
     if (_isCovered)
-        _highlightedUIElement.Lower();
+        _highlightedUIElement.UndoLift();
     else
         _highlightedUIElement.Lift();
 }
@@ -143,7 +143,7 @@ void HighlightMaskUI::OnUpdate() {
     // Another element may have replaced the highlighted one, for example after a switch to a gamepad.
     const bool hasReplacement = Parameter().GetUIElement().Active();
     if (hasReplacement)
-        ExecuteUI();
+        ExecuteUI();  // highlights the replacement
     else
         ContinueWithoutElement();
 }

@@ -42,7 +42,7 @@ private:
     // A list that contains the element, and its scroll directions before the highlight locked them.
     struct ScrollRectDirectionData {
         ScrollView ScrollRect;
-        ScrollMovement Previous;
+        ScrollMovement PreviousMovement;
     };
 
     Widget _highlightedUIElement;

@@ -6,14 +6,14 @@
 
 namespace Orvanta {
 
-// Calls callbacks when an element is touched, even if the element isn't a button.
+// Calls callbacks when an element is pressed or clicked, even if the element isn't a button.
 class HighlightTouch final : public Component, public HandlesPress, public HandlesClick {
 public:
-    Callbacks<> Pressed, Touched;  // when the pointer is pressed, and when it is released on the element
+    Callbacks<> Pressed, Clicked;  // when the pointer is pressed, and when it is released on the element
 
 private:
     void OnPointerDown(const Pointer& /*pointer*/) override { Pressed.Call(); }
-    void OnPointerClick(const Pointer& /*pointer*/) override { Touched.Call(); }
+    void OnPointerClick(const Pointer& /*pointer*/) override { Clicked.Call(); }
 };
 
 }  // namespace Orvanta

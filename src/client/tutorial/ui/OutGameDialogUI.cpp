@@ -17,8 +17,8 @@ void OutGameDialogUI::Initialize(UIControlCommand<IOutGameDialogData>& command) 
     _target = Parameter().GetUIElement();
     // Without a target, ExecuteUI cancels the tutorial.
     if (!_target) DebugPrint::LogWarning("OutGameDialogUI", "Can't find Target UI Element.");
-    // If the QML file has no placement for this side of the target, SetDialog centers the bubble on the
-    // target.
+    // The QML file's `directionDataMap` says how to place the bubble on each side of the target. If it lacks
+    // this side, SetDialog centers the bubble on the target.
     const DialogDirection sideOfTarget = Parameter().Direction();
     if (!_directionDataMap.contains(sideOfTarget))
         DebugPrint::Log("OutGameDialogUI", "Can't find direction data {0}.", sideOfTarget);
@@ -72,13 +72,14 @@ void OutGameDialogUI::SetDialog(const Widget& element) const {
         direction = {std::cos(angle), std::sin(angle)};
     }
     const Vector2 elementEdge = element.Middle() + OffsetToEdge(element.Size(), direction);
-    const Vector2 cursorPoint = elementEdge + Parameter().RelativePosition();
-    _root.SetScreenPoint(cursorPoint);  // also moves the cursor, which is at the root's origin
+    const Vector2 extraOffset = Parameter().RelativePosition();
+    const Vector2 bubbleTip = elementEdge + extraOffset;
+    _root.SetScreenPoint(bubbleTip);  // also moves `_cursor`, which is at the root's origin
     _cursor.SetActive(Parameter().Direction() != DialogDirection::None);
     _cursor.SetRotation(placement.CursorEulerAngle);
 
     const Vector2 bubbleSize = _dialogBox.Size();
-    const Vector2 bubbleEdge = cursorPoint + direction * placement.DialogDistance;
+    const Vector2 bubbleEdge = bubbleTip + direction * placement.DialogDistance;
     const Vector2 bubbleMiddle = bubbleEdge + OffsetToEdge(bubbleSize, direction);
     _dialogBox.SetScreenPoint(KeepOnScreen(bubbleMiddle, bubbleSize));
 }

@@ -38,7 +38,7 @@ protected:
 class IOutGameDialogData : public IDialogData, public IUIElementGettable {
 public:
     virtual DialogDirection Direction() const = 0;
-    virtual Vector2 RelativePosition() const = 0;
+    virtual Vector2 RelativePosition() const = 0;  // added to the dialog's usual position
 
 protected:
     ~IOutGameDialogData() = default;
@@ -47,7 +47,7 @@ protected:
 // The ring that pulses around a highlighted element.
 struct HighlightEffectData {
     Vector2 EffectRelativePosition;  // from the element's middle
-    float EffectScale = 50;          // how far it grows: 100 is 40 points
+    float EffectScale = 50;          // how far it grows on each side, in percent of 40 points
     float FlickerInterval = 0.8f;    // seconds; 0 shows a ring that doesn't pulse
     TEMPLATE_FIELDS(EffectRelativePosition, EffectScale, FlickerInterval)
 };

@@ -14,7 +14,7 @@ namespace Orvanta {
 template <class...>
 class UIControlCommand;
 
-// The part of UIControlCommand that doesn't depend on the type of the view. The view calls these functions.
+// The base class of these commands. It doesn't depend on the type of the view, which calls these functions.
 template <class Param>
 class UIControlCommand<Param> : public TutorialCommand {
 public:

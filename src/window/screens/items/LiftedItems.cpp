@@ -14,14 +14,14 @@ LiftedItems& Lifts() {
 }
 
 void LiftedItems::Lift(QQuickItem& item) {
-    Lower(item);
+    UndoLift(item);
     QObject* picture = CreateQmlObject(Window().Engine(), "LiftedPicture",
         {{"parent", QVariant::fromValue(&Window().Canvas())}, {"item", QVariant::fromValue(&item)}});
     _entries.push_back({.item = &item, .picture = qobject_cast<QQuickItem*>(picture)});
     UpdatePicture(_entries.back());
 }
 
-void LiftedItems::Lower(const QQuickItem& item) {
+void LiftedItems::UndoLift(const QQuickItem& item) {
     std::erase_if(_entries, [&item](const Entry& entry) {
         const bool isDeleted = !entry.item;
         const bool isRemoved = isDeleted || entry.item == &item;

@@ -15,7 +15,7 @@ public:
     LiftedItems() { StartListening(); }
 
     void Lift(QQuickItem& item);
-    void Lower(const QQuickItem& item);
+    void UndoLift(const QQuickItem& item);
     std::vector<QQuickItem*> TopmostFirst() const;
 
 private:
