@@ -60,7 +60,8 @@ Task<bool> LoadServerContent(std::function<void(float ratio)> onProgress) {
     const bool usesHomeServer = !OVServiceEndpointFactory::HomeServer().empty();
     const bool isContentOnWeb = !usesHomeServer && !region.RemoteAssetUrl.empty();
     const bool startsBackendItself = region.FrontendAddr.empty();  // on this device
-    if (startsBackendItself && !isContentOnWeb) {                  // then there is nothing to download
+    const bool hasNothingToDownload = startsBackendItself && !isContentOnWeb;
+    if (hasNothingToDownload) {
         AssetManager::Instance().UseOwnContent();
         co_return true;
     }

@@ -24,7 +24,7 @@ public:
     bool IsCompleted() const { return _isCompleted; }
     void SetIsCompleted(bool completed);  // true executes the next command before this returns
 
-    // Removes what the command shows. Called before the tutorial starts and after it ends.
+    // Resets the command, and removes what it shows. Called before the tutorial starts and after it ends.
     virtual void Init();
     virtual void Preload();  // called when the tutorial starts
     virtual void Execute();  // called when it is the command's turn

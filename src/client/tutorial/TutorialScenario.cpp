@@ -41,8 +41,8 @@ bool IsInLobby() {
 constexpr double MaxClaimTime = 3;  // seconds
 
 // Stores the tutorial as unfinished, so that it starts again after an interruption. But a tutorial that
-// crashes the game must not start again and again. So after a restart, the tutorial only counts as unfinished
-// once it has completed a command set.
+// crashes the game must not start again and again. So if an interrupted tutorial starts again, it only counts
+// as unfinished once it has completed a command set.
 void StoreStartOnDevice(TutorialStep step, bool isRestart) {
     if (isRestart)
         UnfinishedTutorials::Remove(step);
@@ -119,8 +119,8 @@ Task<> TutorialScenario::Execute(bool forceExecute) {
     _isPlaying = true;
     const bool wasInLobby = IsInLobby();
     // Empty unless the tutorial has started before and was interrupted.
-    const std::optional<int> completedSets = UnfinishedTutorials::GetCompletedSets(_targetStep);
-    StoreStartOnDevice(_targetStep, /*isRestart=*/completedSets.has_value());
+    const std::optional<int> completedSetCount = UnfinishedTutorials::GetCompletedSets(_targetStep);
+    StoreStartOnDevice(_targetStep, /*isRestart=*/completedSetCount.has_value());
     const Task<bool> storing = StoreAsSeenAtBackend();
     const bool isStored = co_await storing;
     const bool wasCancelled = !Alive() || !_isPlaying;
@@ -130,8 +130,9 @@ Task<> TutorialScenario::Execute(bool forceExecute) {
     if (hasPlayerMovedOn)  // to another screen or to a race; the tutorial then starts again later
         co_return TutorialInvoker::Instance()->InterruptCurrentScenario();
 
-    const size_t firstUncompletedSet = size_t(completedSets.value_or(0));
-    _resumeAtSet = _goesOnWhereLeft ? firstUncompletedSet : 0;
+    // The index of the interrupted command set is the number of sets before it.
+    const size_t interruptedSet = size_t(completedSetCount.value_or(0));
+    _resumeAtSet = _goesOnWhereLeft ? interruptedSet : 0;
     OnExecute();
 }
 
@@ -173,8 +174,8 @@ void TutorialScenario::ExecuteNext() {
     const bool isSetCompleted = _currentCommandIndex == CommandsOfCurrentSet().size();
     if (isSetCompleted) {
         ReportCompletedSet();
-        // Usually, the next set follows. But if an interrupted tutorial continues, the sets that the player
-        // had already completed are skipped after the first one.
+        // Usually, the next set follows. But with `_goesOnWhereLeft`, an interrupted tutorial only repeats its
+        // first set, which opens the race for the others, and then continues with the interrupted set.
         const size_t nextSet = _currentCommandSetIndex + 1;
         _currentCommandSetIndex = std::max(nextSet, _resumeAtSet);
         _resumeAtSet = 0;

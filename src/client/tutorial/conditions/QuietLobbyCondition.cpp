@@ -5,7 +5,7 @@ namespace Orvanta {
 
 // Met while the lobby is quiet, see QuietLobbyObserver.
 class QuietLobbyCondition final : public TutorialConditionOf<QuietLobbyObserver> {
-    bool CheckCondition(const QuietLobbyObserver& observer) override { return observer.IsQuiet(); }
+    bool CheckCondition(const QuietLobbyObserver& observer) override { return observer.IsQuietLongEnough(); }
 };
 REGISTER_COMPONENT(QuietLobbyCondition)
 

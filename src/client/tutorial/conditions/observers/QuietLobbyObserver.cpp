@@ -15,9 +15,9 @@ void QuietLobbyObserver::OnEvent(const FrameEndedEvent& frame) {
     // No tutorial starts in a party, because the other players would have to wait for its end.
     const bool isInParty = GroupSessionManager::IsEnteredGroup();
     const bool canStartTutorial = isOnlyLobbyOpen && !isInParty && !_hasPlayedTutorialInScene;
-    const bool wasQuiet = IsQuiet();
+    const bool wasQuietLongEnough = IsQuietLongEnough();
     _quietTime = canStartTutorial ? _quietTime + frame.Seconds : 0;
-    if (IsQuiet() != wasQuiet) Notify();
+    if (IsQuietLongEnough() != wasQuietLongEnough) Notify();
 }
 
 }  // namespace Orvanta

@@ -13,7 +13,7 @@ class QuietLobbyObserver final : public TutorialConditionObserver,
                                  Listeners<FrameEndedEvent, SceneLoadedEvent> {
 public:
     QuietLobbyObserver() { StartListening(); }
-    bool IsQuiet() const { return _quietTime > MinQuietTime; }
+    bool IsQuietLongEnough() const { return _quietTime > MinQuietTime; }
 
 private:
     static constexpr double MinQuietTime = 2;  // seconds

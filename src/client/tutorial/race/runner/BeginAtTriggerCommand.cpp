@@ -25,8 +25,8 @@ class BeginAtTriggerCommand final : public LongTutorialAction {
         const float distance = std::abs(triggerPosition.x - runner.Object().Position().x);
         if (distance <= maxDistance) co_return;
         runner.NetworkCC().Teleport(triggerPosition);
-        // The next command may pause the race. Before that, the camera must follow the runner, and the sign
-        // of the lesson must unfold. Until then, the player can't steer the runner away.
+        // The next command may pause the race. Before that, the camera must catch up with the runner, and the
+        // sign of the lesson must unfold. Until then, the player can't steer the runner away.
         constexpr double arrivalSeconds = 0.6;
         runner.Controllable = false;
         runner.NetworkCC().InputDirection = Vector2();

@@ -34,8 +34,9 @@ void InGameTutorialCompleteUI::Show(const Json& raceResult) {
     IBaseUI::Show(raceResult);
     _lastOpenedTime = Time().UnscaledNow();
     const auto ranking = PlayerManager::RankOrderedPlayers(GameModeManager::Instance().ModeType());
-    const auto player =
-        std::ranges::find(ranking, ResultFromRecord(raceResult).PlayerRef, &InactivePlayer::PlayerRef);
+    const PlayerRef playerRef = ResultFromRecord(raceResult).PlayerRef;
+    const auto isPlayer = [playerRef](const auto& participant) { return participant.PlayerRef == playerRef; };
+    const auto player = std::ranges::find_if(ranking, isPlayer);
     constexpr int defaultRank = 1;  // if the result names no participant of the race
     const int rank = player == ranking.end() ? defaultRank : int(player - ranking.begin()) + 1;
     _rankTxt.Set(Format("{0}", rank));

@@ -6,7 +6,7 @@
 namespace Orvanta {
 
 // Explains the dead zone to new players: runners lose health outside of a shrinking rectangle. The race is
-// paused while this screen is open, so the screen closes by itself.
+// paused while this screen is open, and continues when the screen closes by itself after a few seconds.
 class InGameTutorialDeadZoneAnnounceUI final : public IBaseUI {
     bool IsOverlay() const override { return true; }
     Task<> OnOpen() override {
