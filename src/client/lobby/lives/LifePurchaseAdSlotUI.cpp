@@ -43,7 +43,7 @@ void LifePurchaseAdSlotUI::Refresh(LifePurchaseType tab) {
     _showAdButton.SetInteractable(offer.AdsLeft > 0);
 }
 
-// Rounds the time up to whole minutes, because the text has no seconds.
+// Adds a minute, because the text has no seconds. Otherwise, it would show 0 minutes in the last minute.
 void LifePurchaseAdSlotUI::ShowTimeToRefill(double secondsLeft) const {
     constexpr double minute = 60;
     _expirationText.Set(TimeUtils::TimeToStringDHMHideZero(secondsLeft > 0 ? secondsLeft + minute : 0));

@@ -40,7 +40,7 @@ void NextLifeUI::Show(LifePurchaseType type) {
         [this, type](double secondsLeft) { ShowTime(type, secondsLeft); });
 }
 
-// Rounds the time up to whole minutes, because the text has no seconds.
+// Adds a minute, because the text has no seconds. Otherwise, it would show 0 minutes in the last minute.
 void NextLifeUI::ShowTime(LifePurchaseType type, double secondsLeft) const {
     constexpr double minute = 60;
     const LifeSupply supply = LifeSupplyOf(type);

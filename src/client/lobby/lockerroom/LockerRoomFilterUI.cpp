@@ -9,8 +9,8 @@ namespace Orvanta {
 REGISTER_COMPONENT(LockerRoomFilterUI)
 REGISTER_COMPONENT(LockerRoomSkinUI)
 
-static bool IsSelected(const std::pair<const RarityType, Toggle>& tier) {
-    return tier.second.IsOn();
+static bool IsSelected(const std::pair<const RarityType, Toggle>& tierAndToggle) {
+    return tierAndToggle.second.IsOn();
 }
 
 void LockerRoomFilterUI::OnCreated() {
@@ -27,8 +27,9 @@ void LockerRoomFilterUI::UpdateFilterData(int runnerId) {
     const bool areAllSelected = std::ranges::all_of(_tierToggles, IsSelected);
     std::vector<const CharacterSkinData*> shownSkins;
     for (const auto& [skinId, skin] : *skins) {
-        const auto tier = _tierToggles.find(skin.RarityType);
-        const bool isTierSelected = tier != _tierToggles.end() && IsSelected(*tier);
+        const RarityType tier = skin.RarityType;
+        const auto tierAndToggle = _tierToggles.find(tier);
+        const bool isTierSelected = tierAndToggle != _tierToggles.end() && IsSelected(*tierAndToggle);
         if (areAllSelected || isTierSelected) shownSkins.push_back(&skin);
     }
     _skinScroll->SetData(std::move(shownSkins));

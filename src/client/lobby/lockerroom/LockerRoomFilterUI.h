@@ -7,7 +7,7 @@ namespace Orvanta {
 
 class LockerRoomSkinUI final : public OVScrollListUI<LockerRoomSkinSlotUI> {};
 
-// Lists the skins of a runner that have one of the selected tiers.
+// Lists a runner's skins of the selected tiers.
 class LockerRoomFilterUI final : public View {
 public:
     void UpdateFilterData(int runnerId);

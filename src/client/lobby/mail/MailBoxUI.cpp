@@ -163,7 +163,7 @@ void MailBoxUI::OnClickImportant() {
     const Mail* letter = Selected();
     if (!letter) return;
     const bool isImportant = letter->Type == MailType::Important;
-    MailMarks::SetType(letter->MailId, isImportant ? MailType::Normal : MailType::Important);
+    MailMarks::SetImportance(letter->MailId, isImportant ? MailType::Normal : MailType::Important);
     Refresh();
 }
 

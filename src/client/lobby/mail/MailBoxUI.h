@@ -9,7 +9,8 @@ namespace Orvanta {
 // The player's mail box. Important letters come first, then the newest.
 class MailBoxUI final : public IBaseUI, Listeners<UserDataSyncEvent, MailBoxUIEvent> {
 public:
-    // Returns true if there are unread letters that the player hasn't seen in the mail box yet.
+    // "NoRead" means unread: returns true if there are unread letters that the player hasn't seen in the mail
+    // box yet.
     static bool HasNoReadMail();
     static bool HasClaimableMail();
 

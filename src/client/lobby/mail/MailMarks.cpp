@@ -14,8 +14,8 @@ namespace Orvanta {
 namespace {
 
 struct Marks {
-    std::set<std::string> Read;
-    std::map<std::string, MailType> Types;
+    std::set<std::string> ReadIds;                    // the ids of letters that are marked as read
+    std::map<std::string, MailType> ImportanceMarks;  // by the ids of letters: marked as important or normal
 };
 const PerGameInstance<Marks> unsentMarks;
 const StandingListener<SignOutEvent> forgetMarks([](const SignOutEvent&) { *unsentMarks = {}; });
@@ -25,27 +25,28 @@ void RemoveMarksOfDeletedLetters() {
     const auto isDeleted = [&letters](const std::string& id) {
         return std::ranges::find(letters, id, &Mail::MailId) == letters.end();
     };
-    std::erase_if(unsentMarks->Read, isDeleted);
-    std::erase_if(unsentMarks->Types, [&isDeleted](const auto& mark) { return isDeleted(mark.first); });
+    std::erase_if(unsentMarks->ReadIds, isDeleted);
+    std::erase_if(
+        unsentMarks->ImportanceMarks, [&isDeleted](const auto& mark) { return isDeleted(mark.first); });
 }
 
-Task<> SendRead() {
-    const std::set<std::string> sentIds = unsentMarks->Read;
+Task<> SendReadMarks() {
+    const std::set<std::string> sentIds = unsentMarks->ReadIds;
     if (sentIds.empty()) co_return;
     Frontend::ReadMailRequest request;
     request.mutable_mailids()->Assign(sentIds.begin(), sentIds.end());
     const auto call = FrontendServiceClient::Instance().Call(Calls::Mail::ReadMail, request);
     co_await call;
     // Removes only the marks that were sent, because the player may have set others during the call.
-    std::erase_if(unsentMarks->Read, [&sentIds](const std::string& id) { return sentIds.contains(id); });
+    std::erase_if(unsentMarks->ReadIds, [&sentIds](const std::string& id) { return sentIds.contains(id); });
 }
 
-Task<> SendTypes() {
-    const std::map<std::string, MailType> sentTypes = unsentMarks->Types;
-    if (sentTypes.empty()) co_return;
+Task<> SendImportanceMarks() {
+    const std::map<std::string, MailType> sentMarks = unsentMarks->ImportanceMarks;
+    if (sentMarks.empty()) co_return;
     Frontend::ChangeMailTypeRequest request;
-    for (const auto& [mailId, type] : sentTypes) {
-        if (type == MailType::Important)
+    for (const auto& [mailId, importance] : sentMarks) {
+        if (importance == MailType::Important)
             request.add_importantmailids(mailId);
         else
             request.add_normalmailids(mailId);
@@ -53,11 +54,11 @@ Task<> SendTypes() {
     const auto call = FrontendServiceClient::Instance().Call(Calls::Mail::ChangeMailType, request);
     co_await call;
     // Removes the marks that were sent. A mark that the player has changed again during the call stays,
-    // because the new type hasn't been sent yet.
-    std::erase_if(unsentMarks->Types, [&sentTypes](const auto& mark) {
-        const auto& [mailId, type] = mark;
-        const auto sentType = sentTypes.find(mailId);
-        const bool wasSent = sentType != sentTypes.end() && sentType->second == type;
+    // because the new mark hasn't been sent yet.
+    std::erase_if(unsentMarks->ImportanceMarks, [&sentMarks](const auto& mark) {
+        const auto& [mailId, importance] = mark;
+        const auto sentMark = sentMarks.find(mailId);
+        const bool wasSent = sentMark != sentMarks.end() && sentMark->second == importance;
         return wasSent;
     });
 }
@@ -65,18 +66,18 @@ Task<> SendTypes() {
 }  // namespace
 
 void MailMarks::SetRead(const std::string& mailId) {
-    unsentMarks->Read.insert(mailId);
+    unsentMarks->ReadIds.insert(mailId);
 }
 
-void MailMarks::SetType(const std::string& mailId, MailType type) {
-    unsentMarks->Types[mailId] = type;
+void MailMarks::SetImportance(const std::string& mailId, MailType importance) {
+    unsentMarks->ImportanceMarks[mailId] = importance;
 }
 
 std::vector<Mail> MailMarks::WithUnsentMarks(std::vector<Mail> letters) {
     for (Mail& letter : letters) {
-        letter.Read |= unsentMarks->Read.contains(letter.MailId);
-        const auto type = unsentMarks->Types.find(letter.MailId);
-        if (type != unsentMarks->Types.end()) letter.Type = type->second;
+        letter.Read |= unsentMarks->ReadIds.contains(letter.MailId);
+        const auto mark = unsentMarks->ImportanceMarks.find(letter.MailId);
+        if (mark != unsentMarks->ImportanceMarks.end()) letter.Type = mark->second;
     }
     return letters;
 }
@@ -84,10 +85,10 @@ std::vector<Mail> MailMarks::WithUnsentMarks(std::vector<Mail> letters) {
 Task<> MailMarks::Send() {
     RemoveMarksOfDeletedLetters();
     try {
-        const Task<> read = SendRead();
-        co_await read;
-        const Task<> types = SendTypes();
-        co_await types;
+        const Task<> readMarks = SendReadMarks();
+        co_await readMarks;
+        const Task<> importanceMarks = SendImportanceMarks();
+        co_await importanceMarks;
     } catch (const RpcError&) {
         LogCurrentException("Can't send the marks of letters");
     }

@@ -12,7 +12,7 @@
 namespace Orvanta::MailMarks {
 
 void SetRead(const std::string& mailId);
-void SetType(const std::string& mailId, MailType type);
+void SetImportance(const std::string& mailId, MailType importance);
 // Returns the letters, including the player's marks that haven't been sent to the backend yet.
 std::vector<Mail> WithUnsentMarks(std::vector<Mail> letters);
 Task<> Send();
