@@ -279,7 +279,7 @@ void GroupSessionManager::StopPlaying() {
     if (_party) SendGroupRequest(Frontend::GROUP_NOTIFICATION_FINISHED_PLAYING);
 }
 
-Task<> GroupSessionManager::WaitForMembers() {
+Task<> GroupSessionManager::WaitForDisconnectedMembers() {
     constexpr double timeout = 6;  // seconds
     const auto areMembersReady = [this] {
         return !_party || (_stream->IsOpen() && !_party->IsWaitingForMembers());

@@ -46,7 +46,7 @@ public:
     Task<Commons::MapEntry> GetMapDataAsync();
 
     // Waits until all members are connected, for a few seconds at most.
-    Task<> WaitForMembers();
+    Task<> WaitForDisconnectedMembers();
     // Sends a message about the party to the backend, which notifies the members. Waits up to 10 seconds for
     // the stream to be open.
     Task<> SendGroupRequest(Frontend::GroupNotificationType type, Frontend::GroupStreamObject request = {});

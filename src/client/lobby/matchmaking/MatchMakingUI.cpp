@@ -33,7 +33,7 @@ static std::string SearchFailureText(StatusCode errorCode) {
 }
 
 // Waits until the matched race is over. If the race doesn't even begin, a message says why.
-static Task<> AwaitMatchedRace(Task<> race) {
+static Task<> AnnounceIfNoRaceBegins(Task<> race) {
     std::string searchFailure;
     try {
         co_await race;
@@ -46,9 +46,9 @@ static Task<> AwaitMatchedRace(Task<> race) {
         LogCurrentException("Can't join the race");
     }
     GroupSessionManager::Instance().StopPlaying();
-    // When a race loads, MatchMakingUI disappears with the lobby. So if the screen can still be closed, no
-    // race has begun.
-    const bool hasRaceBegun = !UIManager::Instance().CloseUI<MatchMakingUI>();
+    // MatchMakingUI is open from the search until a race loads. So if it was still open, no race has begun.
+    const bool wasSearchScreenOpen = UIManager::Instance().CloseUI<MatchMakingUI>();
+    const bool hasRaceBegun = !wasSearchScreenOpen;
     if (hasRaceBegun) co_return;
     const std::string message = searchFailure.empty() ? GameLauncher::Instance().JoinError() : searchFailure;
     Screens->Announce(Utils::FailureText(message), {}, /*forced=*/true);
@@ -76,7 +76,7 @@ Task<> MatchMakingUI::OnOpen() {
     const CancelToken cancel = _searchCancelSource.Token();
     const Task<> race = _timeAttackMap ? PlayMatchedTimeAttack(*_timeAttackMap, onMatched, cancel)
                                        : PlayMatched(onMatched, cancel);
-    AwaitMatchedRace(race);  // continues in the background, because the race lasts longer than this screen
+    AnnounceIfNoRaceBegins(race);  // not awaited, because the race lasts longer than this screen
     return {};
 }
 
@@ -115,8 +115,8 @@ void MatchMakingUI::OnMatched() {
     OnDedicatedTimeout();
 }
 
-// Started when the backend has found a race. Cancels the race if it doesn't load in time. When a race loads,
-// this screen disappears, which stops this routine.
+// Started when the backend has found a race on a dedicated game server. Cancels the race if it doesn't load
+// in time. When a race loads, this screen disappears, which stops this routine.
 Routine MatchMakingUI::OnDedicatedTimeout() {
     const double timeout = _timeAttackMap ? 15 : 30;  // seconds; a time attack needs no other players
     co_await Delay(timeout);
@@ -125,7 +125,7 @@ Routine MatchMakingUI::OnDedicatedTimeout() {
     const NetworkRunner* session = NetworkRunner::Current();
     const bool isInSession = session && !session->IsEnding();
     if (isInSession) {
-        // Ends the session, and with it the race. AwaitMatchedRace then shows a message.
+        // Ends the session, and with it the race. AnnounceIfNoRaceBegins then shows a message.
         GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
         co_return;
     }

@@ -18,7 +18,8 @@ void GameModeSelectionButton::Refresh() {
     const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
     _btnMode.SetInteractable(!party || party->IsHost());
     const int cardIndex = SelectedMode::Index();
-    // Some maps, such as those that players have built, have no card. Their mode must be fetched.
+    // Some maps, such as those that players have built, have no card on the screen of modes. Their mode must
+    // be fetched.
     const bool isPartyMapWithoutCard = party && cardIndex == SelectedMode::NoCard;
     if (isPartyMapWithoutCard) {
         _awaitedMapId = party->MapId;
@@ -36,8 +37,8 @@ void GameModeSelectionButton::ShowMode(const std::string& iconPath, const std::s
     _txtTitle.Set(title);
 }
 
-// Fetches the party's map from the backend to show its mode. This is necessary for maps without a card, such
-// as those that players have built.
+// Fetches the party's map from the backend to show its mode. This is necessary for maps without a card on the
+// screen of modes, such as those that players have built.
 Routine GameModeSelectionButton::ShowModeOfPartyMap(std::string mapId) {
     const auto mapCall = GroupSessionManager::Instance().GetMapDataAsync();
     const Commons::MapEntry& map = co_await mapCall;

@@ -20,8 +20,8 @@ private:
     void ShowMode(const std::string& iconPath, const std::string& title) const;
     Routine ShowModeOfPartyMap(std::string mapId);
 
-    // The id of the party's map, if its mode must be fetched from the backend because the map has no card.
-    // Otherwise empty.
+    // The id of the party's map, if its mode must be fetched from the backend because the map has no card on
+    // the screen of modes. Otherwise empty.
     std::string _awaitedMapId;
 
     Button _btnMode;

@@ -20,7 +20,7 @@ void GameModeSelectionHelperUI::Set(int cardIndex) {
     if (!card) return;
     _imgIcon.Set(AtlasManager::GetSprite(card->icon_path));
     _txtTitle.Set(card->Title());
-    _txtPlayerCount.Set(SelectedMode::PlayerCountText(*card));
+    _txtPlayerCount.Set(SelectedMode::PlayersText(*card));
     _txtDesc.Set(card->VideoDesc());
     _video.SetSetting("shows", card->video_path);
 }

@@ -23,17 +23,18 @@ void GameModeSelectionSlotUI::Set(int cardIndex) {
     _imgBg.Set(AtlasManager::GetSprite(card->bg_path));
     _txtTitle.Set(card->Title());
     _txtRules.Set(card->VideoDesc());  // the text of the mode's clip explains the rules
-    _txtPlayerCount.Set(SelectedMode::PlayerCountText(*card));
+    _txtPlayerCount.Set(SelectedMode::PlayersText(*card));
     MarkIfSelected();
 }
 
-// Marks the card if it is selected. In a party, that takes until the backend has confirmed the choice.
+// Marks the card if it is selected. In a party, it isn't selected until the backend has confirmed the choice.
 void GameModeSelectionSlotUI::MarkIfSelected() const {
     _selectedRoot.SetActive(_id == SelectedMode::Index());
 }
 
 void GameModeSelectionSlotUI::OnSlot() {
-    // The screen closes first, because the lobby below it must be enabled to receive the event of Select.
+    // The screen closes first, because the lobby below it must be enabled to receive the event that Select
+    // posts.
     UIManager::Instance().CloseUI<GameModeSelectionUI>();
     SelectedMode::Select(_id);
 }

@@ -24,9 +24,9 @@ const StandingListener<RaceChosenEvent> keepLastPlayed([](const RaceChosenEvent&
 const StandingListener<SignOutEvent> forgetLastPlayed(
     [](const SignOutEvent&) { LastPlayedModeUILoader::Instance().Clear(); });
 
-// Opens the screen on which the player selects the next stage: the list of the theme's stages, or the list of
-// themes if the last stage of the theme was played. But if the player has just unlocked the other themes,
-// opens a dialog that says so and leads to them.
+// If the player has just unlocked the other themes, opens FirstEnterLobbyDialogUI, which says so and leads to
+// them. Otherwise opens the screen on which the player selects the next stage: the list of the theme's
+// stages, or the list of themes if the last stage of the theme was played.
 void OpenUIByLastPlayedStageId(const std::string& docId) {
     StageEntriesCache& stages = StageEntriesCache::Instance();
     UIManager& screens = UIManager::Instance();

@@ -64,7 +64,7 @@ const GameModeSelectionData* SelectedMode::Card(int index) {
     return DataManager::GameModeSelectionData.Find(index + 1);
 }
 
-std::string SelectedMode::PlayerCountText(const GameModeSelectionData& card) {
+std::string SelectedMode::PlayersText(const GameModeSelectionData& card) {
     const bool isForParty = GroupSessionManager::IsEnteredGroup() && card.Mode != ModeType::Main;
     return isForParty ? LocalizationManager::Get("mode_party_players") : card.PlayerCountDesc();
 }
@@ -92,7 +92,7 @@ void SelectedMode::Play() {
     const GameModeSelectionData* card = Card(Index());
     if (!card) return;
     const ModeType mode = card->Mode;
-    if (mode == ModeType::Main) {
+    if (mode == ModeType::Main) {  // the only mode in which the backend finds opponents
         Analytics::LogEvent("ov_matchmake");
         UIManager::Instance().OpenUI<MatchMakingUI>();
     } else if (mode == ModeType::TimeAttack) {

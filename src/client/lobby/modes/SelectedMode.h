@@ -19,7 +19,8 @@ constexpr int NoCard = -1;
 
 // Returns the card with this index. The first card has index 0. Null if there is no such card.
 const GameModeSelectionData* Card(int index);
-std::string PlayerCountText(const GameModeSelectionData& card);  // "With your party, just for fun"
+// Returns a text that says with whom the player races, such as "Against 3 bots, just for fun".
+std::string PlayersText(const GameModeSelectionData& card);
 
 int Index();  // the index of the selected card; NoCard if the party's map belongs to none
 void Select(int index);

@@ -15,7 +15,7 @@ namespace Orvanta {
 REGISTER_COMPONENT(GroupPlayersInfoUI)
 
 void GroupPlayersInfoUI::OnCreated() {
-    _modalLayer.Clicked().Add([] { UIManager::Instance().OpenUI<GroupRunnerPartyUI>(); });
+    InviteButton().Clicked().Add([] { UIManager::Instance().OpenUI<GroupRunnerPartyUI>(); });
 }
 
 void GroupPlayersInfoUI::OnEnabled() {
@@ -57,8 +57,7 @@ void GroupPlayersInfoUI::Refresh() {
     SocialPlatformsHolder* platforms = SocialPlatformsHolder::Instance();
     if (platforms) platforms->Show(otherMembers);
     const bool hasFreePlatform = platforms && _otherMemberCount < platforms->Count();
-    const Button& inviteButton = _modalLayer;
-    inviteButton.SetActive(party && hasFreePlatform);
+    InviteButton().SetActive(party && hasFreePlatform);
 }
 
 // Returns the point on the screen above a member's runner. Member 0 is the player, who doesn't stand on a
@@ -91,9 +90,8 @@ void GroupPlayersInfoUI::OnEvent(const FrameEndedEvent&) {
         info.SetSetting("maximumWidth", maximumWidth);
         info.SetScreenPoint(screenPointAbove(i));
     }
-    const Button& inviteButton = _modalLayer;
     const size_t nextMemberIndex = _otherMemberCount + 1;
-    if (nextMemberIndex < maxMembers) inviteButton.SetScreenPoint(screenPointAbove(nextMemberIndex));
+    if (nextMemberIndex < maxMembers) InviteButton().SetScreenPoint(screenPointAbove(nextMemberIndex));
 }
 
 }  // namespace Orvanta

@@ -16,6 +16,7 @@ class GroupPlayersInfoUI final : public View, Listeners<GroupLobbyEvent, FrameEn
     void OnEvent(const GroupLobbyEvent& /*party*/) override { Refresh(); }
     void OnEvent(const FrameEndedEvent& frame) override;
     void Refresh();
+    const Button& InviteButton() const { return _modalLayer; }
 
     size_t _otherMemberCount = 0;
     std::vector<Ref<PlayerInfoUI>> _socialPlayersInfoList;  // the first belongs to the player

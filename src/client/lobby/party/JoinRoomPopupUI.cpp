@@ -32,14 +32,16 @@ void JoinRoomPopupUI::UpdateEnterButton() const {
 }
 
 // Joins the party with the entered code, and closes the popup. If there is no such party or it is full, a
-// message says so, and then the player can enter another code. OnJoinLobby announces other errors.
+// message says so, and then the player can enter another code. Throws other errors, which OnJoinLobby
+// announces.
 Task<> JoinRoomPopupUI::Join() const {
     const CommonLoadingUI::Shown waiting;
     const Task<> call = GroupSessionManager::Instance().JoinGroup(std::string(Trim(_roomCode.Get())));
     try {
         co_await call;
     } catch (const RpcError& error) {
-        // On a private backend, no other player can have a party. OnJoinLobby then says how to join a friend.
+        // Only this player can use a private backend, so there is no other party to join. OnJoinLobby catches
+        // the error, and says how to join a friend on another backend.
         if (BackendLink::Instance().IsPrivate()) throw;
         const bool isFull = error.Code == StatusCode::FailedPrecondition;
         const bool isWrongCode = error.Code == StatusCode::NotFound;

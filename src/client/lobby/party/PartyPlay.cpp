@@ -52,20 +52,21 @@ MatchChoice ChoiceForHostedRace(const GroupSessionInfo& party, const std::string
 }
 
 // Plays the race that the host's game runs. The task is done when the player is back in the lobby.
-Task<> PlayHosted(MatchChoice choice) {
+Task<> PlayRaceOnHost(MatchChoice choice) {
     const std::string partyName = Party().GroupInfo()->GroupName;  // the party may close during the call
     const auto mapCall = Party().GetMapDataAsync();
     const Commons::MapEntry& map = co_await mapCall;
     SetMapOfLatestRun(map);  // the result screen shows the map's records
     choice.Room = RoomInfoFor(MatchType::HostJoin, map);
-    choice.Room->RoomName = partyName;  // the host's game rejects players who don't know this name
+    // The race's room has the party's name. The host's game rejects players who don't know it.
+    choice.Room->RoomName = partyName;
     Screens->Open("LoadingUI", {{"scene", "Level"}});
     const Task<> race = PlayRace(choice);
     co_await race;
 }
 
 // Waits until the race is over. If the player can't join the race, a message says why.
-Task<> AwaitHostedRace(Task<> race) {
+Task<> AnnounceIfJoinFails(Task<> race) {
     try {
         co_await race;
         co_return;
@@ -84,8 +85,8 @@ bool IsInHostedRaceOrSearching() {
     return !currentRace->Done() || UIManager::Instance().IsOpenedUI<MatchMakingUI>();
 }
 
-// Closes all messages and screens, because they would cover the race. For example, a message may still say
-// that this race couldn't start, because the backend's confirmation came too late.
+// Closes all messages and screens, because they would cover the race. For example, if the backend confirms
+// the start of the race very late, the host's game has already announced that the race couldn't start.
 void CloseMessagesAndScreens() {
     AnnouncementUI::ClearQueue();
     UIManager::Instance().CloseAllUI();
@@ -97,7 +98,8 @@ void EnterPartyRace(const GroupPlayEvent& event) {
     if (IsInHostedRaceOrSearching()) return;
     const GroupSessionInfo& party = *Party().GroupInfo();  // not null, because an open party posts the event
     // A member who has just started another race, such as a solo run, stays in that race, and the party races
-    // without this member. The host must join in any case, because the party can't race without the host.
+    // without this member. The host must join in any case, because the party can't race without the host. The
+    // host's other race ends when the party's race begins.
     const bool isInOtherRace = IsRaceOn();
     if (isInOtherRace && !party.IsHost()) return;
     CloseMessagesAndScreens();
@@ -108,14 +110,15 @@ void EnterPartyRace(const GroupPlayEvent& event) {
         return;
     }
     const MatchChoice choice = ChoiceForHostedRace(party, event.Address);
-    *currentRace = AwaitHostedRace(PlayHosted(choice));
+    *currentRace = AnnounceIfJoinFails(PlayRaceOnHost(choice));
 }
 const StandingListener<GroupPlayEvent> enterRace(&EnterPartyRace);
 
 }  // namespace
 
 // Returns whether the host can start a race on the chosen map. A host without other members can only start a
-// race against the clock. On another map, a message then says that there aren't enough players.
+// race against the clock. If the map is for another kind of race, a message says that there aren't enough
+// players.
 static Task<bool> CanStartOnChosenMap() {
     const auto mapCall = Party().GetMapDataAsync();
     const Commons::MapEntry& map = co_await mapCall;
@@ -135,8 +138,8 @@ static Task<bool> CanStartOnChosenMap() {
 // the backend finds a game server.
 static Task<> StartForAll() {
     const CommonLoadingUI::Shown waiting;
-    const Task<> members = Party().WaitForMembers();
-    co_await members;
+    const Task<> reconnection = Party().WaitForDisconnectedMembers();
+    co_await reconnection;
     if (!Party().GroupInfo()) co_return;  // the player has left the party meanwhile
     Frontend::GroupStreamObject startMessage;
     const bool isMapChosen = !Party().GroupInfo()->MapId.empty();

@@ -12,7 +12,8 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(SocialPlatformsHolder)
 
-// Puts a runner with this skin on the platform. Runners greet the player when they appear or change skins.
+// Puts a party member's runner, with this skin, on the platform. Runners greet the player when they appear or
+// change skins.
 static void ShowRunner(GameObject& platform, const CharacterSkinData& skin) {
     if (platform.Children().empty()) Assets().Load<Template>("templates/posing_runner")->Create(&platform);
     GameObject& runner = *platform.Children().front();
@@ -25,12 +26,12 @@ static void ShowRunner(GameObject& platform, const CharacterSkinData& skin) {
     runner.Get<Animator>()->Restart(greeting);
 }
 
-void SocialPlatformsHolder::Show(std::span<const GroupParticipantInfo> others) {
+void SocialPlatformsHolder::Show(std::span<const GroupParticipantInfo> otherMembers) {
     for (size_t i = 0; i < Count(); ++i) {
         GameObject& platform = *Object().Children()[i];
-        const bool isOccupied = i < others.size();
+        const bool isOccupied = i < otherMembers.size();
         const CharacterSkinData* skin =
-            isOccupied ? DataManager::GetSkin(others[i].SkinId, others[i].HeroId) : nullptr;
+            isOccupied ? DataManager::GetSkin(otherMembers[i].SkinId, otherMembers[i].HeroId) : nullptr;
         if (skin)
             ShowRunner(platform, *skin);
         else

@@ -14,7 +14,7 @@ class SocialPlatformsHolder final : public Component {
 public:
     static SocialPlatformsHolder* Instance() { return _instance->Get(); }
 
-    void Show(std::span<const GroupParticipantInfo> others);
+    void Show(std::span<const GroupParticipantInfo> otherMembers);
     // Returns the position of a platform.
     Vector3 GetSocialPlatform(size_t index) const { return Object().Children()[index]->Position(); }
     size_t Count() const { return Object().Children().size(); }  // the number of platforms
