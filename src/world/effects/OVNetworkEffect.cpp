@@ -36,7 +36,8 @@ namespace Orvanta {
 // ------------------------------------------------------------------------------------------------- the spawn
 
 // Sets the kind and the owner of the effect, starts its lifetime and places it. `root` is the object from
-// which the effect starts, such as the runner who has used an item. Some effects stay attached to it.
+// which the effect starts, such as the runner who has used an item. Effects with a ParentName in their table
+// row stay attached to it.
 void OVNetworkEffect::SetData(const GameObject* root, int effectDataId, int itemId, int skillLevel,
     const SkillData* skill, std::optional<Vector3> worldPosition) {
     const Agent* owner = FindAgent(NetObject()->InputAuthority());
@@ -48,9 +49,9 @@ void OVNetworkEffect::SetData(const GameObject* root, int effectDataId, int item
     LifeTimer = TickTimer::FromSeconds(row.LifeTime);
     EffectState = OVEffectState::Spawned;
     _itemId = itemId;
+    const bool isAttachedToRoot = !row.ParentName.empty();
     const NetworkObject* networkedRoot = root ? root->Get<NetworkObject>() : nullptr;
-    const bool isAttached = !row.ParentName.empty();
-    if (networkedRoot && isAttached) ParentRoot = networkedRoot->Id();
+    if (isAttachedToRoot && networkedRoot) ParentRoot = networkedRoot->Id();
 
     // Effects have either a root or a world position. The missing one counts as (0, 0, 0).
     const Vector3 rootPosition = root ? root->Position() : Vector3{};

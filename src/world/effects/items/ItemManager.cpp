@@ -77,7 +77,7 @@ const DeckItem* ItemManager::GetDeckItem(PlayerRef player) {
     }
     int& previousItemId = _dictPreviousItemID[player];  // 0 if there is none
     const DeckItem* item = PickOtherItem(*deck, previousItemId);
-    previousItemId = item->ItemId;
+    previousItemId = item->ItemId;  // so that the next call returns another item
     return item;
 }
 

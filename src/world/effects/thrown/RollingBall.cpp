@@ -41,8 +41,8 @@ class RollingBall final : public OVNetworkEffect {
 };
 REGISTER_COMPONENT(RollingBall)
 
-// If the ball starts inside the ground, moves it up or, if there is no room above, back towards its owner: by
-// its initial distance from the owner.
+// If the ball starts inside the ground, moves it by its initial distance from the owner: up or, if there is
+// no room above, back towards the owner.
 void RollingBall::MoveOutOfGround() {
     const Vector3 position = Object().Position();
     const bool isInGround = CheckBox(position, TableRow().Size * 0.5f, "Ground");

@@ -129,8 +129,9 @@ std::string SkillStat::GetValueWithPath(const Json& level, std::string_view fall
 std::string SkillStat::ParseExpression(std::string_view statValue, std::string_view expression) const {
     const std::vector<std::string> tags = FindTags(expression);
     if (statValue.empty() || tags.empty()) return {};
-    // [expression] stands for ValueExpression. In ValueExpression itself, it would stand for itself.
+    // [expression] stands for ValueExpression, so ValueExpression itself can't contain this tag.
     const bool canHaveExpressionTag = expression != _viewStatData->ValueExpression;
+    bool hasExpressionTag = false;
     std::string text(expression);
     for (const std::string& tag : tags) {
         const std::string tagWithBrackets = "[" + tag + "]";
@@ -142,15 +143,14 @@ std::string SkillStat::ParseExpression(std::string_view statValue, std::string_v
         } else if (name == "localize") {
             ReplaceAll(text, tagWithBrackets, LocalizationManager::Get(argument));
         } else if (name == "expression" && canHaveExpressionTag) {
-            // This tag replaces the whole text, with all other tags. The loop only goes on to report tags
-            // that aren't allowed.
-            text = ParseExpression(statValue, _viewStatData->ValueExpression);
+            hasExpressionTag = true;
         } else {
             DebugPrint::LogError(logTag, "'{0}' can't have [{1}]", expression, tag);
             return {};
         }
     }
-    return text;
+    // Unlike the other tags, [expression] replaces the whole text, and not only itself.
+    return hasExpressionTag ? ParseExpression(statValue, _viewStatData->ValueExpression) : text;
 }
 
 std::vector<SkillStat> SkillStatParser::ParseSkillJsonToList(
