@@ -56,7 +56,7 @@ void EditorMarks::DrawText(Vector2 position, std::string text, Color color, floa
 void EditorMarks::DrawTextAbove(const CellArea& area, std::string text) {
     constexpr float distance = 0.5f, textSize = 0.7f;
     const float top = float(area.Start.y + area.Size.y);
-    DrawText({area.Middle().x, top + distance}, std::move(text), Plain, textSize);
+    DrawText({area.Middle().x, top + distance}, std::move(text), PlainColor, textSize);
 }
 
 // Hides the marks of the last frame that weren't drawn again in this one.

@@ -7,9 +7,9 @@ namespace Orvanta {
 DetailTool::DetailTool(UserLevelEditorController& editor, Vector2Int objectCell)
     : EditorTool(editor),
       _objectCell(objectCell),
-      _type(Object().Type()) {}
+      _type(EditedObject().Type()) {}
 
-const PlacedObject& DetailTool::Object() const {
+const PlacedObject& DetailTool::EditedObject() const {
     return *_editor.Map().Find<PlacedObject>(_objectCell);
 }
 

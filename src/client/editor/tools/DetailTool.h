@@ -21,7 +21,7 @@ public:
     virtual void Clear() = 0;  // removes the whole detail
 
 protected:
-    const PlacedObject& Object() const;
+    const PlacedObject& EditedObject() const;
 
 private:
     bool CanGrab(Vector2Int /*cell*/) const override { return false; }

@@ -20,12 +20,16 @@ std::optional<Selection> EditorTool::FindGrabbable(Vector2Int cell) const {
 
 void EditorTool::Hover(std::optional<Vector2Int> cell) {
     if (!cell) return Cancel();
-    _aim = {.Start = *cell, .End = *cell, .State = Aim::E::Hovering, .Grabbed = FindGrabbable(*cell)};
+    _aim = {.Start = *cell,
+        .End = *cell,
+        .CurrentPhase = Aim::Phase::Hovering,
+        .Grabbable = FindGrabbable(*cell)};
 }
 
 void EditorTool::TouchOn(Vector2Int cell) {
-    _aim = {.Start = cell, .End = cell, .State = Aim::E::Pressed, .Grabbed = FindGrabbable(cell)};
-    if (_aim.Grabbed) return;
+    _aim = {
+        .Start = cell, .End = cell, .CurrentPhase = Aim::Phase::Pressed, .Grabbable = FindGrabbable(cell)};
+    if (_aim.Grabbable) return;
     _editor.Unselect();
     Begin();
 }
@@ -35,7 +39,7 @@ void EditorTool::TouchOff(Vector2Int cell) {
     if (!IsPressed()) return;
     OnDrag(cell);
     const bool isOnSameCell = _aim.End == _aim.Start;
-    if (!_aim.Grabbed)
+    if (!_aim.Grabbable)
         FinishBuilding();
     else if (isOnSameCell)
         Tap();
@@ -47,10 +51,10 @@ void EditorTool::TouchOff(Vector2Int cell) {
 // Selects the object or decoration that the player has clicked. A click on an object that is already selected
 // and rides a rail reverses the direction of the ride.
 void EditorTool::Tap() {
-    const bool isAlreadySelected = _editor.Selected() == _aim.Grabbed;
-    if (isAlreadySelected && !_aim.Grabbed->IsDecoration)
-        ChangeRailObjectMode(_editor.Map(), _aim.Grabbed->Cell);
-    _editor.Select(*_aim.Grabbed);
+    const bool isAlreadySelected = _editor.Selected() == _aim.Grabbable;
+    if (isAlreadySelected && !_aim.Grabbable->IsDecoration)
+        ChangeRailObjectMode(_editor.Map(), _aim.Grabbable->Cell);
+    _editor.Select(*_aim.Grabbable);
 }
 
 // Moves the dragged object or decoration if possible, and selects it.
@@ -58,7 +62,7 @@ void EditorTool::DropGrabbed() {
     const Selection moved = MovedSelection();
     const EditResult result = MoveGrabbed(_editor.Map());
     _editor.ShowError(result);
-    _editor.Select(result == EditResult::Done ? moved : *_aim.Grabbed);
+    _editor.Select(result == EditResult::Done ? moved : *_aim.Grabbable);
 }
 
 void EditorTool::FinishBuilding() {
@@ -69,10 +73,10 @@ void EditorTool::FinishBuilding() {
 
 // Returns the dragged object or decoration, with the cell to which it would move.
 Selection EditorTool::MovedSelection() const {
-    Selection moved = *_aim.Grabbed;
+    Selection moved = *_aim.Grabbable;
     moved.Cell = moved.Cell + _aim.End - _aim.Start;
     if (moved.IsDecoration) return moved;
-    const PlacedObject* object = _editor.Map().Find<PlacedObject>(_aim.Grabbed->Cell);
+    const PlacedObject* object = _editor.Map().Find<PlacedObject>(_aim.Grabbable->Cell);
     if (object) moved.Cell = SnapToRail(_editor.Map(), *object, moved.Cell);
     return moved;
 }
@@ -81,7 +85,7 @@ Selection EditorTool::MovedSelection() const {
 
 // Changes `map` as if the player released the pointer now.
 EditResult EditorTool::MoveOrBuild(EditedMap& map) const {
-    return _aim.Grabbed ? MoveGrabbed(map) : Build(map, _aim.Start, _aim.End);
+    return _aim.Grabbable ? MoveGrabbed(map) : Build(map, _aim.Start, _aim.End);
 }
 
 // Moves the grabbed object or decoration by the offset of the drag. Does nothing if the player has erased it
@@ -89,15 +93,16 @@ EditResult EditorTool::MoveOrBuild(EditedMap& map) const {
 EditResult EditorTool::MoveGrabbed(EditedMap& map) const {
     const Vector2Int pointerCell = _aim.End;
     const Vector2Int dragOffset = pointerCell - _aim.Start;
-    const Vector2Int from = _aim.Grabbed->Cell, to = from + dragOffset;
+    const Vector2Int from = _aim.Grabbable->Cell, to = from + dragOffset;
     if (from == to) return EditResult::Done;
-    if (_aim.Grabbed->IsDecoration) {
+    if (_aim.Grabbable->IsDecoration) {
         const bool stillExists = map.Find<PlacedDecoration>(from);
         return stillExists ? MoveDecoration(map, from, to) : EditResult::Done;
     }
     const bool stillExists = map.Find<PlacedObject>(from);
     if (!stillExists) return EditResult::Done;
-    // Moves the object, or links it with the one under the pointer, such as a trigger area with a fan.
+    // Moves the object. But if it can be linked with the object under the pointer, such as a trigger area
+    // with a fan, links them instead.
     return ReplaceTargetGrid(map, from, to, pointerCell);
 }
 
@@ -114,16 +119,16 @@ EditedMap EditorTool::PreviewOnEmptyMap() const {
 // decoration, so that MoveOrBuild can move it.
 void EditorTool::PreparePreviewMap(EditedMap& previewMap) const {
     const EditedMap& editedMap = _editor.Map();
-    const EditedMap::UndoStep undoStep(previewMap);  // allows changes
+    const EditedMap::UndoStep undoStep(previewMap);  // a map can't be changed without one
     const MapSetup& setup = editedMap.Setup();
     // The preview shows the number of a checkpoint, which depends on the order of all checkpoints.
     previewMap.SetSetup(
         {.ThemeID = setup.ThemeID, .ModeType = setup.ModeType, .CheckPoints = setup.CheckPoints});
-    if (!_aim.Grabbed) return;
-    // The grabbed object or decoration still exists. If the player had erased it, MoveGrabbed would have
-    // returned Done, and this preview wouldn't be made.
-    const Vector2Int cell = _aim.Grabbed->Cell;
-    if (_aim.Grabbed->IsDecoration)
+    if (!_aim.Grabbable) return;
+    // The grabbed object or decoration still exists, because this preview is only made if MoveGrabbed fails.
+    // If the player has erased the object or decoration, MoveGrabbed doesn't fail.
+    const Vector2Int cell = _aim.Grabbable->Cell;
+    if (_aim.Grabbable->IsDecoration)
         previewMap.Set<PlacedDecoration>(cell, *editedMap.Find<PlacedDecoration>(cell));
     else
         previewMap.Set<PlacedObject>(cell, *editedMap.Find<PlacedObject>(cell));
@@ -138,7 +143,7 @@ EditorTool::Aim EditorTool::CurrentAim() const {
 
 EditPreview EditorTool::Preview() const {
     EditPreview preview;
-    if (_aim.State == Aim::E::None || IsPointingAtObject()) return preview;
+    if (_aim.CurrentPhase == Aim::Phase::None || IsPointingAtObject()) return preview;
     {
         const EditedMap::TemporaryEdit edit(_editor.Map());  // reverts the changes at the end of this block
         preview.Result = MoveOrBuild(_editor.Map());
@@ -170,29 +175,29 @@ static std::optional<CellArea> FindContentArea(const EditedMap& map) {
 // Frames the object or decoration under the pointer, and shows the name of an object.
 void EditorTool::FramePointedObject(EditorMarks& marks) const {
     const EditedMap& map = _editor.Map();
-    const Selection& pointedObject = *_aim.Grabbed;  // also set while the player only hovers
+    const Selection& pointedObject = *_aim.Grabbable;
     const Vector2Int cell = pointedObject.Cell;
     if (pointedObject.IsDecoration) {
         const PlacedDecoration* decoration = map.Find<PlacedDecoration>(cell);
-        if (decoration) marks.DrawFrame(GetAreaOf(map, cell, *decoration), EditorMarks::Plain);
+        if (decoration) marks.DrawFrame(GetAreaOf(map, cell, *decoration), EditorMarks::PlainColor);
         return;
     }
     const PlacedObject* object = map.Find<PlacedObject>(cell);
     if (!object) return;
-    marks.DrawFrame(GetAreaOf(*object), EditorMarks::Plain);
+    marks.DrawFrame(GetAreaOf(*object), EditorMarks::PlainColor);
     marks.DrawTextAbove(GetAreaOf(*object), Piece::Of(*object).Name());
 }
 
 // Frames what would be added or removed. If the map doesn't allow the edit, also shows the reason.
 void EditorTool::DrawMarks(EditorMarks& marks, const EditPreview& preview) const {
-    if (_aim.State == Aim::E::None) return;
+    if (_aim.CurrentPhase == Aim::Phase::None) return;
     if (IsPointingAtObject()) return FramePointedObject(marks);
-    for (const CellArea& area : preview.Removed) marks.DrawFrame(area, EditorMarks::Wrong);
-    const bool fits = preview.Result == EditResult::Done;
+    for (const CellArea& area : preview.Removed) marks.DrawFrame(area, EditorMarks::WrongColor);
+    const bool isAllowed = preview.Result == EditResult::Done;
     const CellArea area = FindContentArea(preview.Added).value_or(Area());
-    marks.DrawFrame(area, fits ? EditorMarks::Fits : EditorMarks::Wrong,
+    marks.DrawFrame(area, isAllowed ? EditorMarks::AllowedColor : EditorMarks::WrongColor,
         IsPressed() ? EditorMarks::NormalLine : EditorMarks::ThinLine);
-    if (!fits) marks.DrawTextAbove(area, UserLevelEditorController::ErrorText(preview.Result));
+    if (!isAllowed) marks.DrawTextAbove(area, UserLevelEditorController::ErrorText(preview.Result));
 }
 
 }  // namespace Orvanta

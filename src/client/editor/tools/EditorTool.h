@@ -35,14 +35,16 @@ public:
     virtual void OnDrag(Vector2Int cell) { _aim.End = cell; }
     void TouchOff(Vector2Int cell);  // edits the map
     void Cancel() { _aim = {}; }
-    bool IsPressed() const { return _aim.State == Aim::E::Pressed; }  // between TouchOn and TouchOff
+    // Returns true between TouchOn and TouchOff.
+    bool IsPressed() const { return _aim.CurrentPhase == Aim::Phase::Pressed; }
 
     // The input that determines what the tool would change, and so its preview.
     struct Aim {
         Vector2Int Start, End;  // where the press began, and where the pointer is now
-        enum class E { None, Hovering, Pressed } State = E::None;
-        std::optional<Selection> Grabbed;  // the object or decoration that is hovered over or dragged
-        bool IsCopy = false;               // the player holds Shift; only CurrentAim sets this
+        enum class Phase { None, Hovering, Pressed } CurrentPhase = Phase::None;
+        // The object or decoration that a press on Start selects or drags; empty if a press uses the tool.
+        std::optional<Selection> Grabbable;
+        bool IsCopy = false;  // the player holds Shift; only CurrentAim sets this
         friend bool operator==(const Aim&, const Aim&) = default;
     };
     Aim CurrentAim() const;
@@ -61,7 +63,7 @@ protected:
     virtual EditResult Build(EditedMap& map, Vector2Int start, Vector2Int end) const = 0;
     virtual void OnBuilt() {}  // called when Build has changed the edited map successfully
     // Returns whether the tool moves the object on the cell. Previews then don't show the object as removed.
-    virtual bool IsMoving(Vector2Int cell) const { return _aim.Grabbed && _aim.Grabbed->Cell == cell; }
+    virtual bool IsMoving(Vector2Int cell) const { return _aim.Grabbable && _aim.Grabbable->Cell == cell; }
 
     CellArea Area() const { return CellArea::Between(_aim.Start, _aim.End); }
 
@@ -71,7 +73,7 @@ protected:
 private:
     std::optional<Selection> FindGrabbable(Vector2Int cell) const;
     // Returns whether the pointer is on an object or decoration without dragging it to another cell.
-    bool IsPointingAtObject() const { return _aim.Grabbed && _aim.Start == _aim.End; }
+    bool IsPointingAtObject() const { return _aim.Grabbable && _aim.Start == _aim.End; }
     EditResult MoveOrBuild(EditedMap& map) const;
     EditResult MoveGrabbed(EditedMap& map) const;
     EditedMap PreviewOnEmptyMap() const;

@@ -15,7 +15,7 @@ std::string PathTool::Help() const {
 }
 
 std::vector<Vector2Int> PathTool::Path() const {
-    return GetPath(Object());
+    return GetPath(EditedObject());
 }
 
 // Selects the point of the path on the pressed cell, if there is one.
@@ -59,10 +59,11 @@ void PathTool::Clear() {
 void PathTool::DrawMarks(EditorMarks& marks, const EditPreview& /*preview*/) const {
     const std::vector<Vector2Int> path = Path();
     for (size_t i = 0; i < path.size(); ++i) {
-        marks.DrawFrame({path[i]}, _selectedPoint == i ? EditorMarks::Selected : EditorMarks::Plain);
+        marks.DrawFrame(
+            {path[i]}, _selectedPoint == i ? EditorMarks::SelectedColor : EditorMarks::PlainColor);
         marks.DrawText(CellArea{path[i]}.Middle(), Format("{0}", i + 1));
     }
-    if (_aim.State != Aim::E::None) marks.DrawFrame({_aim.End}, EditorMarks::Fits);
+    if (_aim.CurrentPhase != Aim::Phase::None) marks.DrawFrame({_aim.End}, EditorMarks::AllowedColor);
 }
 
 }  // namespace Orvanta

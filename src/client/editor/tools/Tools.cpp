@@ -25,10 +25,10 @@ EditResult EraserTool::Build(EditedMap& map, Vector2Int start, Vector2Int end) c
 }
 
 void EraserTool::DrawMarks(EditorMarks& marks, const EditPreview& preview) const {
-    if (_aim.State == Aim::E::None) return;
-    for (const CellArea& area : preview.Removed) marks.DrawFrame(area, EditorMarks::Wrong);
+    if (_aim.CurrentPhase == Aim::Phase::None) return;
+    for (const CellArea& area : preview.Removed) marks.DrawFrame(area, EditorMarks::WrongColor);
     marks.DrawFrame(
-        Area(), EditorMarks::Wrong, IsPressed() ? EditorMarks::NormalLine : EditorMarks::ThinLine);
+        Area(), EditorMarks::WrongColor, IsPressed() ? EditorMarks::NormalLine : EditorMarks::ThinLine);
     const std::optional<Vector2Int> cell = GetObjectOnGrid(_editor.Map(), _aim.End);
     const PlacedObject* object = cell ? _editor.Map().Find<PlacedObject>(*cell) : nullptr;
     if (object && IsPermanent(_editor.Map(), *object))
@@ -59,14 +59,14 @@ void RailTool::Begin() {
 void RailTool::OnDrag(Vector2Int cell) {
     const Vector2Int previousCell = _aim.End, offset = cell - previousCell;
     _aim.End = cell;
-    if (!IsPressed() || _aim.Grabbed) return;
+    if (!IsPressed() || _aim.Grabbable) return;
     const int stepCount = std::max(std::abs(offset.x), std::abs(offset.y));
-    const auto interpolate = [stepCount](int length, int step) {
-        return int(std::lround(float(length * step) / float(stepCount)));
+    const auto offsetAfter = [stepCount](int step, int totalOffset) {
+        return int(std::lround(float(totalOffset * step) / float(stepCount)));
     };
     for (int step = 1; step <= stepCount; ++step) {
         const Vector2Int passedCell =
-            previousCell + Vector2Int{interpolate(offset.x, step), interpolate(offset.y, step)};
+            previousCell + Vector2Int{offsetAfter(step, offset.x), offsetAfter(step, offset.y)};
         const EditResult previousResult = _trackResult;
         _trackResult = ExtendTrack(_editor.Map(), _track, passedCell);
         // Shows an error only when it begins, and not again for each cell. Doesn't show that a cell is taken,
@@ -89,7 +89,7 @@ void RailTool::OnBuilt() {
 // Draws the usual marks, and a short line in each direction in which the next rail can lead.
 void RailTool::DrawMarks(EditorMarks& marks, const EditPreview& preview) const {
     EditorTool::DrawMarks(marks, preview);
-    if (_aim.State == Aim::E::None || _aim.Grabbed) return;
+    if (_aim.CurrentPhase == Aim::Phase::None || _aim.Grabbable) return;
     const Vector2Int railStart = IsPressed() ? _track.back() : _aim.Start;
     const Vector2 middle = CellArea{railStart}.Middle();
     constexpr float lineStart = 0.7f, lineEnd = 1.1f;  // from the middle, in cells along each axis
@@ -99,7 +99,7 @@ void RailTool::DrawMarks(EditorMarks& marks, const EditPreview& preview) const {
         const Vector2Int railEnd = railStart + direction + direction;  // a rail ends two cells from its start
         if (!IsRailPlacementOnGridAvailable(_editor.Map(), railStart, railEnd)) continue;
         const Vector2 offset{float(direction.x), float(direction.y)};
-        marks.DrawLine({middle + offset * lineStart, middle + offset * lineEnd}, EditorMarks::Plain);
+        marks.DrawLine({middle + offset * lineStart, middle + offset * lineEnd}, EditorMarks::PlainColor);
     }
 }
 
@@ -133,12 +133,12 @@ void SelectTool::OnBuilt() {
 }
 
 void SelectTool::DrawMarks(EditorMarks& marks, const EditPreview& preview) const {
-    if (_group) marks.DrawFrame(_group->Frame, EditorMarks::Selected, EditorMarks::ThickLine);
-    if (_aim.Grabbed || _movesGroup) return EditorTool::DrawMarks(marks, preview);
+    if (_group) marks.DrawFrame(_group->Frame, EditorMarks::SelectedColor, EditorMarks::ThickLine);
+    if (_aim.Grabbable || _movesGroup) return EditorTool::DrawMarks(marks, preview);
     if (IsPressed())
-        marks.DrawFrame(Area(), EditorMarks::Selected);
-    else if (_aim.State == Aim::E::Hovering)
-        marks.DrawFrame(Area(), EditorMarks::Plain, EditorMarks::ThinLine);
+        marks.DrawFrame(Area(), EditorMarks::SelectedColor);
+    else if (_aim.CurrentPhase == Aim::Phase::Hovering)
+        marks.DrawFrame(Area(), EditorMarks::PlainColor, EditorMarks::ThinLine);
 }
 
 }  // namespace Orvanta

@@ -25,22 +25,22 @@ EditResult TriggerTool::Build(EditedMap& map, Vector2Int start, Vector2Int /*end
 
 void TriggerTool::DrawMarks(EditorMarks& marks, const EditPreview& /*preview*/) const {
     const EditedMap& map = _editor.Map();
-    const CellArea fanArea = GetAreaOf(Object());
+    const CellArea fanArea = GetAreaOf(EditedObject());
     const auto drawTrigger = [&](Vector2Int triggerCell, Color color) {
         const CellArea triggerArea = GetAreaOf(*map.Find<PlacedObject>(triggerCell));
         marks.DrawFrame(triggerArea, color, EditorMarks::ThickLine);
         marks.DrawLine({triggerArea.Middle(), fanArea.Middle()}, color, EditorMarks::ThickLine);
     };
-    marks.DrawFrame(fanArea, EditorMarks::Selected, EditorMarks::ThickLine);
+    marks.DrawFrame(fanArea, EditorMarks::SelectedColor, EditorMarks::ThickLine);
     const std::optional<Vector2Int> currentTriggerCell = GetTriggerOf(map, ObjectCell());
-    if (currentTriggerCell) drawTrigger(*currentTriggerCell, EditorMarks::Selected);
+    if (currentTriggerCell) drawTrigger(*currentTriggerCell, EditorMarks::SelectedColor);
 
-    if (_aim.State == Aim::E::None) return;
+    if (_aim.CurrentPhase == Aim::Phase::None) return;
     const std::optional<Vector2Int> pointedTriggerCell = FindTriggerArea(map, _aim.Start);
     if (pointedTriggerCell)
-        drawTrigger(*pointedTriggerCell, EditorMarks::Fits);
+        drawTrigger(*pointedTriggerCell, EditorMarks::AllowedColor);
     else
-        marks.DrawFrame({_aim.Start}, EditorMarks::Plain);
+        marks.DrawFrame({_aim.Start}, EditorMarks::PlainColor);
 }
 
 }  // namespace Orvanta
