@@ -8,14 +8,14 @@ namespace Orvanta {
 
 void EditorDraft::SetFile(std::string path) {
     _file = std::move(path);
-    _savedState.reset();
+    _stateInDraft.reset();
 }
 
 void EditorDraft::SaveWhenDue(const EditedMap& map) {
     constexpr double minInterval = 2;  // seconds
     // A changed map is written at most every two seconds. If the map hasn't changed since the last write,
     // SaveOrDelete only checks whether the file still exists, also every two seconds.
-    const bool hasChanged = _savedState != map.State();
+    const bool hasChanged = _stateInDraft != map.State();
     const double lastTime = hasChanged ? _lastWriteTime : _lastCheckTime;
     const bool isDue = Time().UnscaledNow() > lastTime + minInterval;
     if (isDue || !map.IsRequireSave()) SaveOrDelete(map);
@@ -23,23 +23,24 @@ void EditorDraft::SaveWhenDue(const EditedMap& map) {
 
 void EditorDraft::SaveOrDelete(const EditedMap& map) {
     if (_file.empty()) return;  // maps of other players have no draft
-    if (!map.IsRequireSave()) {
-        if (_savedState) Delete();
+    const bool hasUnsavedChanges = map.IsRequireSave();
+    if (!hasUnsavedChanges) {
+        if (_stateInDraft) Delete();
         return;
     }
     _lastCheckTime = Time().UnscaledNow();
     // The file may be missing, because another window deletes the draft when it saves the same map. This
     // window must then write its own changes again.
-    const bool isUpToDate = _savedState == map.State() && FileExists(_file);
+    const bool isUpToDate = _stateInDraft == map.State() && FileExists(_file);
     if (isUpToDate) return;
     _lastWriteTime = Time().UnscaledNow();
     const bool isWritten = EditorFiles::SaveDraft(map, _file);
-    if (isWritten) _savedState = map.State();
+    if (isWritten) _stateInDraft = map.State();
 }
 
 void EditorDraft::Delete() {
     if (!_file.empty()) DeleteFile(_file);
-    _savedState.reset();
+    _stateInDraft.reset();
 }
 
 }  // namespace Orvanta

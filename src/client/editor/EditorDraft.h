@@ -12,8 +12,8 @@ namespace Orvanta {
 // changes don't come back.
 class EditorDraft {
 public:
-    // Sets the path for the draft, and assumes that nothing has been written there. Call this when the map
-    // has been opened, renamed or saved.
+    // Sets the path for the draft. If the map has unsaved changes, the next SaveOrDelete writes them there in
+    // any case. Call this when the map has been opened, renamed or saved.
     void SetFile(std::string path);
     // Calls SaveOrDelete at most every two seconds, or at once if the map has no unsaved changes. Call this
     // in each frame.
@@ -23,9 +23,10 @@ public:
     void Delete();
 
 private:
-    std::string _file;               // empty for maps of other players, which have no draft
-    std::optional<int> _savedState;  // the map's state in the draft; empty if none has been written
-    // SaveOrDelete sets these times. SaveWhenDue calls SaveOrDelete again two seconds after one of them.
+    std::string _file;                 // empty for maps of other players, which have no draft
+    std::optional<int> _stateInDraft;  // the map's state in the draft; empty if none has been written
+    // SaveOrDelete sets these times. If the map has changed since the draft was written, SaveWhenDue calls
+    // SaveOrDelete again two seconds after _lastWriteTime, otherwise two seconds after _lastCheckTime.
     double _lastCheckTime = 0;  // when it last checked whether the draft is up to date
     double _lastWriteTime = 0;  // when it last tried to write the draft
 };

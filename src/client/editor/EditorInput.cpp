@@ -22,8 +22,8 @@ void EditorInput::Connect(UserLevelEditorController& editor, EditorCamera& camer
     _camera = &camera;
 }
 
-// Registers callbacks for the keys that move the selected cell and build on it. The callbacks are called in
-// the order in which the keys are pressed. OnUpdate couldn't tell the order of presses within one frame.
+// Registers callbacks for the keys that select a cell and build on it. The callbacks are called in the order
+// in which the keys are pressed. OnUpdate couldn't tell the order of presses within one frame.
 void EditorInput::OnCreated() {
     const auto setDirection = [this](const InputContext& direction) { SetCellDirection(direction.Value); };
     _actions.MoveCell.Performed.Add(setDirection);
@@ -31,8 +31,8 @@ void EditorInput::OnCreated() {
     _actions.Build.Started.Add([this](const InputContext&) {
         if (_cell && IsEditingMap()) _editor->TouchOn(*_cell);
     });
-    // If the player has used the mouse or a finger since the press, no cell is selected any more. The release
-    // then changes nothing, because that input cancels the edit.
+    // Using the mouse or a finger after the press cancels the edit and deselects the cell, so the release
+    // then does nothing.
     _actions.Build.Canceled.Add([this](const InputContext&) {
         if (_cell && IsEditingMap()) _editor->TouchOff(*_cell);
     });
@@ -78,8 +78,8 @@ static bool IsMouseInUse() {
     return PlayerInput().Value("<Pointer>/position") == PlayerInput().Value("<Mouse>/position");
 }
 
-// Called in each frame, unless a finger touches the screen, or the player has selected a cell with keys or a
-// gamepad and hasn't used the mouse since then.
+// Called in each frame in which no finger touches the screen. But after the player has selected a cell with
+// keys or a gamepad, this isn't called until the player uses the mouse again.
 void EditorInput::HandleMouseInput() {
     _cell.reset();  // the mouse replaces the cell that keys have selected
     const bool isTouchGesture = _gesture == Gesture::Undecided || _gesture == Gesture::Ignored;
@@ -130,7 +130,7 @@ void EditorInput::ContinueMouseGesture(Vector2 pointer) {
 }
 
 void EditorInput::EndMouseGesture() {
-    // The edit ends at the cell of the release. The mouse may have moved on since then.
+    // The edit ends at the cell where the button was released. The mouse may have moved on since then.
     const Vector2 releasePosition = PlayerInput().ReleasePosition(_gestureButton);
     if (_gesture == Gesture::UsingTool) _editor->TouchOff(CellAt(releasePosition));
     _gesture = Gesture::None;
@@ -215,21 +215,23 @@ void EditorInput::HandleKeys() {
     HandleCellKeys();
 }
 
-// Moves the selected cell while a direction is held, and uses the tool on the cell. In the frame in which the
-// direction is pressed, SetCellDirection has already moved the cell.
+// Selects one cell after the other while a direction is held, and uses the tool on the selected cell. In the
+// frame in which the direction is pressed, SetCellDirection has already selected the next cell.
 void EditorInput::HandleCellKeys() {
     const bool isDirectionHeld = _cellDirection != Vector2Int();
     if (isDirectionHeld && !_isDirectionNew) RepeatCellMove();
     _isDirectionNew = false;
     if (!_cell) return;
-    // If no cell was selected when the player pressed Build, this press doesn't use the tool.
-    if (_actions.Build.IsPressed() && _editor->IsToolPressed())
+    // If no cell was selected when the player pressed Build, the press hasn't reached the tool.
+    const bool isUsingTool = _actions.Build.IsPressed() && _editor->IsToolPressed();
+    if (isUsingTool)
         _editor->OnDrag(*_cell);
     else
         _editor->Hover(*_cell);
 }
 
-// Called in each frame while a direction is held. Moves the selected cell again at regular intervals.
+// Called in each frame while a direction is held. Selects the next cell in this direction at regular
+// intervals.
 void EditorInput::RepeatCellMove() {
     _secondsUntilRepeat -= Time().UnscaledDelta();
     if (_secondsUntilRepeat > 0) return;
@@ -237,8 +239,8 @@ void EditorInput::RepeatCellMove() {
     MoveCell(_cellDirection);
 }
 
-// Called when the player presses or releases a direction. A press moves the selected cell by one. While the
-// player holds the direction, HandleCellKeys moves the cell further.
+// Called when the player presses or releases a direction. A press selects the next cell. While the player
+// holds the direction, HandleCellKeys selects further cells.
 void EditorInput::SetCellDirection(Vector2 stick) {
     const Vector2Int direction{int(std::lround(stick.x)), int(std::lround(stick.y))};
     if (direction == _cellDirection) return;
@@ -257,7 +259,8 @@ void EditorInput::DisableKeys() {
     _actions.Disable();
 }
 
-// Moves the selected cell. If no cell is selected yet, selects the one in the middle of the screen instead.
+// Selects the cell at this offset from the selected one. If no cell is selected yet, selects the one in the
+// middle of the screen.
 void EditorInput::MoveCell(Vector2Int offset) {
     _cell = _cell ? *_cell + offset : CellAt(ScreenMiddle);
     _camera->Reveal(CellArea{*_cell}.Middle());

@@ -16,7 +16,7 @@ struct Touch;
 
 // Passes the player's input to the tool and the camera of the level editor. The left button or one finger
 // uses the tool. The right or middle button, the left one with the space bar, or two fingers move the map,
-// and the wheel or a pinch zooms. Keys and gamepad move a selected cell, on which they use the tool.
+// and the wheel or a pinch zooms. Keys and gamepad select a cell, and use the tool on it.
 class EditorInput final : public Component, Listener<MenuEvent> {
 public:
     void Connect(UserLevelEditorController& editor, EditorCamera& camera);
@@ -51,7 +51,7 @@ private:
     // For this many seconds after a gesture of two fingers, new touches are ignored.
     float _afterGesture = 0.25f;
     float _keySpeed = 0.6f;  // how fast keys move the map, in screens per second
-    // For how many seconds a direction must be held until the selected cell moves again: the first time, and
+    // For how many seconds a direction must be held until a further cell is selected: the first time, and
     // each time after that.
     float _firstRepeatDelay = 0.3f, _repeatInterval = 0.05f;
     TEMPLATE_FIELDS(_maxTouchCaptureDuration, _touchCaptureOffDistance, _afterGesture, _keySpeed,
