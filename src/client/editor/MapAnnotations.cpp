@@ -25,7 +25,7 @@ const T& ValueOrFirst(const T (&values)[Count], Choice index) {
     return values[isValid ? size_t(index) : 0];
 }
 
-// Returns symbols that show what the bot triggers on the cell make bots do, one for each trigger.
+// Returns a symbol for each bot trigger on the cell. The symbol shows what the trigger makes bots do.
 std::string LabelOfBotTriggers(const PlacedObject& object) {
     constexpr const char* symbols[] = {"◀", "▶", "▲"};
     const auto& firstTrigger = std::get<UserBotTriggerSave>(object.Save);
@@ -42,7 +42,8 @@ std::string LabelOf(const PlacedObject& object, const MapSetup& setup) {
         return Format(facesLeft ? "◀ {0}" : "{0} ▶", LocalizationManager::Get("editor_start"));
     }
     if (object.Type() == InteractionType::CheckPoint) {
-        const auto checkPoint = std::ranges::find(setup.CheckPoints, object.Grid());
+        const Vector2Int cell = object.Grid();
+        const auto checkPoint = std::ranges::find(setup.CheckPoints, cell);
         const auto numberInRace = checkPoint - setup.CheckPoints.begin() + 1;
         return Format("{0}", numberInRace);
     }
@@ -56,9 +57,9 @@ std::string LabelOf(const PlacedObject& object, const MapSetup& setup) {
 // of one difficulty.
 Color LabelColorOf(const PlacedObject& object) {
     constexpr Color byDifficulty[] = {
-        EditorMarks::Plain, {1, 0.95f, 0.3f, 1}, {1, 0.6f, 0.25f, 1}, {1, 0.3f, 0.3f, 1}};
+        EditorMarks::PlainColor, {1, 0.95f, 0.3f, 1}, {1, 0.6f, 0.25f, 1}, {1, 0.3f, 0.3f, 1}};
     const auto* trigger = std::get_if<UserBotTriggerSave>(&object.Save);
-    return trigger ? ValueOrFirst(byDifficulty, trigger->BotDifficultyType) : EditorMarks::Plain;
+    return trigger ? ValueOrFirst(byDifficulty, trigger->BotDifficultyType) : EditorMarks::PlainColor;
 }
 
 Vector2 LabelPositionOf(const PlacedObject& object) {
@@ -91,9 +92,9 @@ void ShowStartCells(const UserSpawnPointSave& start, EditorMarks& marks) {
     // The map contains the offsets for runners that face right. For runners that face left, x is negated.
     const int facing = start.Direction == SpawnPointDirection::Left ? -1 : 1;
     CellSet startCells;  // several runners can start on the same cell
-    for (const std::optional<Grid>& storedOffset : start.SubPoints) {
-        constexpr Grid atStart{0, 0};
-        const Vector2Int offset = storedOffset.value_or(atStart);
+    for (const auto& storedOffset : start.SubPoints) {
+        constexpr Vector2Int atStart{0, 0};
+        const Vector2Int offset = storedOffset ? Vector2Int(*storedOffset) : atStart;
         startCells.insert(Vector2Int(start.Grid) + Vector2Int{facing * offset.x, offset.y});
     }
     for (const Vector2Int cell : startCells) marks.DrawFrame({cell}, SpawnColor, lineWidth);
@@ -182,7 +183,7 @@ void ShowConnections(const EditedMap& map, EditorMarks& marks) {
 
 }  // namespace
 
-void ShowReach(const PlacedObject& object, EditorMarks& marks) {
+void ShowEffectOnRunners(const PlacedObject& object, EditorMarks& marks) {
     const Vector2 middle = GetAreaOf(object).Middle();
     if (const auto* fan = std::get_if<UserWindmillSave>(&object.Save)) ShowBlownArea(*fan, middle, marks);
     if (const auto* checkPoint = std::get_if<UserCheckPointSave>(&object.Save))

@@ -11,6 +11,6 @@ class EditorMarks;
 void ShowAnnotations(const EditedMap& map, EditorMarks& marks);
 // Draws how far a fan blows, how close to a checkpoint runners must pass, or in which direction a one-way
 // platform lets them through.
-void ShowReach(const PlacedObject& object, EditorMarks& marks);
+void ShowEffectOnRunners(const PlacedObject& object, EditorMarks& marks);
 
 }  // namespace Orvanta

@@ -17,6 +17,12 @@ Piece Piece::Of(const PlacedObject& object) {
     return {.Kind = PieceKind::Object, .InteractionType = object.Type()};
 }
 
+// Returns null if there is no such creature.
+static const NpcBaseData* FindNpc(const Piece& piece) {
+    const std::string& npcId = piece.InteractionSubType;
+    return DataManager::NpcBaseData.Find(npcId);
+}
+
 std::string Piece::Name() const {
     switch (Kind) {
         case PieceKind::Ground:
@@ -24,8 +30,7 @@ std::string Piece::Name() const {
         case PieceKind::Object:
             return DataManager::InteractionInfoData[InteractionType].Name();
         case PieceKind::Npc:
-            if (const NpcBaseData* npc = DataManager::NpcBaseData.Find(InteractionSubType))
-                return LocalizationManager::Get(npc->NameKey);
+            if (const NpcBaseData* npc = FindNpc(*this)) return LocalizationManager::Get(npc->NameKey);
             return DataManager::InteractionInfoData[InteractionType].Name();
         case PieceKind::Decoration:
             return LocalizationManager::Get(Format("decoration_{0}_name", DecorationID));
@@ -37,7 +42,7 @@ std::string Piece::Description() const {
     if (Kind == PieceKind::Ground) return DataManager::TileInfoData[TileType].Desc();
     if (Kind == PieceKind::Object) return DataManager::InteractionInfoData[InteractionType].Desc();
     if (Kind == PieceKind::Decoration) return LocalizationManager::Get("decoration_desc");
-    const NpcBaseData* npc = DataManager::NpcBaseData.Find(InteractionSubType);
+    const NpcBaseData* npc = FindNpc(*this);
     return npc ? LocalizationManager::Get(npc->DescKey) : "";
 }
 

@@ -121,10 +121,11 @@ void UserLevelEditorController::SetMapName(const std::string& name) {
     _draft.SetFile(EditorFiles::DraftFile());
 }
 
-Task<> UserLevelEditorController::SaveLevel(std::string name, std::string nameInConflict) {
+Task<> UserLevelEditorController::SaveLevel(std::string name, std::string takenName) {
     Unselect();
-    // The name is stored until a save succeeds. ShowSaved then tells the player why the map has a new name.
-    if (!nameInConflict.empty()) _nameInConflict = std::move(nameInConflict);
+    // The taken name is stored until a save succeeds. ShowSaved then tells the player why the map has a new
+    // name.
+    if (!takenName.empty()) _takenName = std::move(takenName);
     SetMapName(name);
     _draft.SaveOrDelete(_map);  // in case the program ends during the save
 
@@ -144,12 +145,11 @@ Task<> UserLevelEditorController::SaveLevel(std::string name, std::string nameIn
 
 // Tells the player that the map is saved, and explains its new name if it needed one.
 void UserLevelEditorController::ShowSaved(const std::string& name) {
-    if (_nameInConflict.empty())
+    if (_takenName.empty())
         Post(EditorNoticeEvent{LocalizationManager::Get("editor_saved")});
     else
-        Post(EditorNoticeEvent{
-            Format(LocalizationManager::Get("editor_saved_beside"), _nameInConflict, name)});
-    _nameInConflict.clear();
+        Post(EditorNoticeEvent{Format(LocalizationManager::Get("editor_saved_beside"), _takenName, name)});
+    _takenName.clear();
 }
 
 // --------------------------------------------------------------------------------------- test play
@@ -287,8 +287,8 @@ void UserLevelEditorController::ShowMarks() {
     ShowAnnotations(_preview.Added, *_marks);
     const std::optional<CellArea> selectedArea = SelectedArea();
     if (selectedArea && !IsGroupSelected())  // the tool frames a group itself
-        _marks->DrawFrame(*selectedArea, EditorMarks::Selected, EditorMarks::ThickLine);
-    if (SelectedObject()) ShowReach(*SelectedObject(), *_marks);
+        _marks->DrawFrame(*selectedArea, EditorMarks::SelectedColor, EditorMarks::ThickLine);
+    if (SelectedObject()) ShowEffectOnRunners(*SelectedObject(), *_marks);
     _tool->DrawMarks(*_marks, _preview);
 }
 
@@ -351,7 +351,7 @@ void UserLevelEditorController::EraseSelected() {
         EraseGroup(_map, *_tool->Group());
         return ChooseSelectTool();  // replaces the tool that has the group
     }
-    if (!SelectedArea()) return;
+    if (!_selected || !SelectedArea()) return;  // the selected object may not exist any more
     Erase(_map, *_selected);
     Unselect();
 }

@@ -35,9 +35,9 @@ public:
     Task<> LoadLevel();
     void ShowGreeting();  // shows the first message; call it when the loading screen has closed
     // Saves the map as `name`. The map has this name from now on, even if the save fails. If the map needs a
-    // new name because another window or device has changed it, also pass its previous name as
-    // `nameInConflict`. A message then explains the new name to the player.
-    Task<> SaveLevel(std::string name, std::string nameInConflict = "");
+    // new name because another window or device has saved another version under the previous name, also pass
+    // the previous name as `takenName`. A message then explains the new name to the player.
+    Task<> SaveLevel(std::string name, std::string takenName = "");
     void Leave();  // opens the lobby, and discards unsaved changes
     bool IsRequireSave() const { return _map.IsRequireSave(); }
 
@@ -126,8 +126,8 @@ private:
     std::optional<Selection> _selected;
     EditorDraft _draft;
     std::string _greeting;
-    std::string _nameInConflict;  // see SaveLevel; stored until a save succeeds
-    bool _isDraft = false;        // the opened map has unsaved changes from an earlier session
+    std::string _takenName;  // see SaveLevel; stored until a save succeeds
+    bool _isDraft = false;   // the opened map has unsaved changes from an earlier session
     bool _returnsToStartAfterTestPlay = true;
 
     struct PreviewInput {
@@ -146,6 +146,10 @@ private:
     Ref<EditorCamera> _camera;
     TEMPLATE_FIELDS(_stage, _ghost, _marks, _runners, _camera)
 };
+
+inline bool IsEditorLoaded() {
+    return UserLevelEditorController::Instance->Get() != nullptr;
+}
 
 // Only call this while the level editor's scene is loaded.
 inline UserLevelEditorController& Editor() {

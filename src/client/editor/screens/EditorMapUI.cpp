@@ -22,6 +22,8 @@ void EditorMapUI::OnCreated() {
         CopyLevelPopupUI::Open(
             EditorFiles::MapName(), [](std::string name) { return Editor().SaveLevel(std::move(name)); });
     });
+    // The toggles for modes, themes and cameras form three groups, in each of which only one toggle is on. So
+    // one is switched off whenever the player switches on another one, and only the latter needs an action.
     const auto whenSwitchedOn = [](const Toggle& toggle, auto action) {
         toggle.Changed().Add([action](bool isOn) {
             if (isOn) action();
@@ -51,8 +53,7 @@ void EditorMapUI::ChangeGameMode(ModeType mode) {
 }
 
 void EditorMapUI::Refresh() {
-    const bool isEditorLoaded = UserLevelEditorController::Instance->Get();
-    if (!isEditorLoaded) return;
+    if (!IsEditorLoaded()) return;
     const EditedMap& map = Editor().Map();
     const MapSetup& setup = map.Setup();
     _txtMapName.SetPlainText(EditorFiles::MapName());

@@ -67,6 +67,7 @@ void ObjectSettingUI::ConnectStepButton(const Button& button, int direction) {
 void ObjectSettingUI::Show(const ObjectSetting& setting, const InteractionSave& save) {
     _setting = setting;
     _name.Set(LocalizationManager::Get(setting.Definition().NameKey));
+    // The player types a text into _text. All other settings have two buttons, with the _value between them.
     const bool isText = setting.Kind(save) == SettingKind::Text;
     _text.SetActive(isText);
     for (const Widget& stepWidget : {Widget(_value), Widget(_btnLess), Widget(_btnMore)})

@@ -20,7 +20,7 @@ void PaletteUI::OnCreated() {
         });
 }
 
-// Returns the last chosen piece of this kind, or the first one in the palette if there is none.
+// Returns the last chosen piece of this kind. If there is none, returns the first one that the palette shows.
 Piece PaletteUI::FindInitialPiece(PieceKind kind) const {
     const std::vector<Piece> pieces = Piece::All(kind, Editor().Map());
     const auto lastPiece = _lastPieces.find(kind);
@@ -29,7 +29,8 @@ Piece PaletteUI::FindInitialPiece(PieceKind kind) const {
         lastPiece != _lastPieces.end() && std::ranges::count(pieces, lastPiece->second) > 0;
     if (isLastAvailable) return lastPiece->second;
     if (kind != PieceKind::Object) return pieces.front();
-    constexpr ObjectCategory firstTab = ObjectCategory::Motion;  // has objects for each mode
+    // Objects are divided into tabs. The first tab is never empty, because it has objects for each mode.
+    constexpr ObjectCategory firstTab = ObjectCategory::Motion;
     return *std::ranges::find(pieces, firstTab, CategoryOf);
 }
 

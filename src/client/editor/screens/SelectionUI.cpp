@@ -58,7 +58,8 @@ void SelectionUI::Refresh() {
     const bool isOpening = area && !Self().ActiveSelf();
     if (isOpening) {
         const bool isSelectionOnRight = MainCamera().ToScreen(area->Middle()).x > Camera::Screen.x / 2;
-        Self().SetSetting("onLeft", isSelectionOnRight);
+        const bool isPanelOnLeft = isSelectionOnRight;  // so that the panel doesn't cover the selection
+        Self().SetSetting("onLeft", isPanelOnLeft);
     }
     Self().SetActive(area.has_value());
     if (!area) return;

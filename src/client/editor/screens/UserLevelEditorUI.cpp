@@ -38,14 +38,14 @@ void UserLevelEditorUI::OnCreated() {
     _btnObjects.Clicked().Add([this] { _palette->Open(PieceKind::Object); });
     _btnNpcs.Clicked().Add([this] { _palette->Open(PieceKind::Npc); });
     _btnDecorations.Clicked().Add([this] { _palette->Open(PieceKind::Decoration); });
-    _palette->Chosen.Add([this] { SetKeyTarget(KeyTarget::Map); });
-    Self().When("BackToMap", [this] { SetKeyTarget(KeyTarget::Map); });
+    _palette->Chosen.Add([this] { UseKeysFor(KeyTarget::Map); });
+    Self().When("BackToMap", [this] { UseKeysFor(KeyTarget::Map); });
 }
 
 void UserLevelEditorUI::OnEnabled() {
     StartListening();
     _actions.Enable();
-    SetKeyTarget(KeyTarget::Map);
+    UseKeysFor(KeyTarget::Map);
     Refresh();
 }
 
@@ -61,7 +61,7 @@ void UserLevelEditorUI::OnEvent(const EditorNoticeEvent& notice) {
 
 // -------------------------------------------------------------------------------------------- keys
 
-void UserLevelEditorUI::SetKeyTarget(KeyTarget target) {
+void UserLevelEditorUI::UseKeysFor(KeyTarget target) {
     _keyTarget = target;
     Self().SetSetting("keysInMenu", target == KeyTarget::Buttons);
 }
@@ -78,9 +78,9 @@ void UserLevelEditorUI::OnUpdate() {
 
 void UserLevelEditorUI::HandleKeys() {
     if (_actions.SwitchKeyTarget.WasPressed())
-        return SetKeyTarget(_keyTarget == KeyTarget::Map ? KeyTarget::Buttons : KeyTarget::Map);
+        return UseKeysFor(_keyTarget == KeyTarget::Map ? KeyTarget::Buttons : KeyTarget::Map);
     if (_actions.Save.WasPressed()) {
-        _selection->SubmitText();
+        _selection->SubmitText();  // so that the map also has the text that the player is still typing
         if (Editor().IsRequireSave()) Save();
     }
     // Each of these keys presses a button on the screen. What the player types into a text field doesn't
@@ -100,8 +100,7 @@ void UserLevelEditorUI::HandleKeys() {
 // ------------------------------------------------------------------------------------------- state
 
 void UserLevelEditorUI::Refresh() {
-    const bool isEditorLoaded = UserLevelEditorController::Instance->Get();
-    if (!isEditorLoaded) return;
+    if (!IsEditorLoaded()) return;
     const EditedMap& map = Editor().Map();
     _btnUndo.SetInteractable(map.CanUndo());
     _btnRedo.SetInteractable(map.CanRedo());
@@ -122,7 +121,7 @@ void UserLevelEditorUI::Refresh() {
 
 void UserLevelEditorUI::OnModeChanged(UserLevelEditorMode mode) {
     _shownMode = mode;
-    SetKeyTarget(KeyTarget::Map);  // so that the player can use the new tool at once
+    UseKeysFor(KeyTarget::Map);  // so that the player can use the new tool at once
     if (mode == UserLevelEditorMode::Select) _palette->HideHelp();
 }
 
@@ -161,9 +160,9 @@ void UserLevelEditorUI::ShowCounts(const EditedMap& map) const {
 
 // Saves the map. Returns false if the map store has another version of it, which this editor has neither
 // opened nor saved.
-static Task<bool> SaveUnlessConflict(std::string name, std::string nameInConflict = "") {
+static Task<bool> SaveUnlessConflict(std::string name, std::string takenName = "") {
     try {
-        const Task<> save = Editor().SaveLevel(std::move(name), std::move(nameInConflict));
+        const Task<> save = Editor().SaveLevel(std::move(name), std::move(takenName));
         co_await save;
         co_return true;
     } catch (const MapStoreInterface::Conflict& error) {
@@ -180,7 +179,7 @@ static Task<> SaveUnderFreeName(std::string takenName) {
         const Task<MapList> request = MapListProvider::GetMyMapList();
         const MapList maps = co_await request;
         const std::string freeName = FreeMapName(takenName, maps);
-        const Task<bool> save = SaveUnlessConflict(freeName, /*nameInConflict=*/takenName);
+        const Task<bool> save = SaveUnlessConflict(freeName, takenName);
         isSaved = co_await save;
     }
 }

@@ -29,7 +29,7 @@ private:
     // What the direction keys of keyboard and gamepad move: the selected cell over the map, or the focus
     // through the buttons of this screen.
     enum class KeyTarget { Map, Buttons };
-    void SetKeyTarget(KeyTarget target);
+    void UseKeysFor(KeyTarget target);
     void Save();
     static void OnQuitClicked();
 
