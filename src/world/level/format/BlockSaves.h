@@ -3,7 +3,8 @@
 #include "level/format/Grid.h"
 
 // The records of a map's ground and decorations. The ID of a piece of ground is the index of its style in the
-// theme's brush. The ID of a decoration is that of its DecorationData.
+// theme's list of styles for tiles, wires or climbable walls. The ID of a decoration is that of its
+// DecorationData.
 
 namespace Orvanta {
 

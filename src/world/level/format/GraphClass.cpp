@@ -43,7 +43,8 @@ FileClass FindClass(std::string_view name) {
     const std::string_view recordName = isList ? ItemClassOf(name) : name;
     // All lists that the game knows contain records. So a list of numbers or texts belongs to a member that
     // the game doesn't know, and is skipped later.
-    const bool isListWithoutRecords = isList && recordName.starts_with("System.");
+    constexpr std::string_view prefixOfNumbersAndTexts = "System.";
+    const bool isListWithoutRecords = isList && recordName.starts_with(prefixOfNumbersAndTexts);
     if (isListWithoutRecords) return {.Known = nullptr, .IsList = true};
     const RecordClass* recordClass = knownClasses.Find(recordName);
     if (!recordClass) ThrowMalformedMap("the class '{0}' is unknown", name);

@@ -24,7 +24,7 @@ public:
         _out.Write(LibraryId);
         _out.WriteText(GameLibrary);
 
-        // Writing an object adds the objects to which it refers to the end of the queue.
+        // WriteObject adds further objects to the queue: those to which the written object refers.
         _queue.push_back({Shape::Record, RootId, &root, record});
         while (!_queue.empty()) {
             WriteObject(_queue.front());

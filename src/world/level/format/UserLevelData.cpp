@@ -17,8 +17,8 @@ int32_t CountDistinct(const std::vector<Record>& records, int32_t Record::*id) {
     return int32_t(distinct.size());
 }
 
-// True if the estimate of GetTotalAssetCount includes an asset for objects of this kind.
-bool IsInAssetEstimate(InteractionType kind) {
+// True if GetTotalAssetCount counts an asset for objects of this kind.
+bool CountsAsAsset(InteractionType kind) {
     using enum InteractionType;
     constexpr InteractionType leftOut[] = {SpawnPoint, BotTrigger, ManaOrb, LifeOrb, Laser, Npc, SavePoint,
         ColorBlock, TextBoxBlock, DonutBlock, SuperCoin, AstraShard, DamageBlock};
@@ -52,7 +52,7 @@ int32_t UserLevelData::GetTotalAssetCount() const {
     count += CountDistinct(DecorationSaves, &DecorationSave::ID);
     if (!PathBlockerConnections.empty()) ++count;
     ForEachKind(*this, [&count](InteractionType kind, const auto& saves) {
-        if (!saves.empty() && IsInAssetEstimate(kind)) ++count;
+        if (!saves.empty() && CountsAsAsset(kind)) ++count;
     });
     // Each type of projectile needs several assets: its effects, and the materials of its launcher.
     constexpr int32_t assetsPerShooterProjectile = 5, assetsPerTurretProjectile = 4;

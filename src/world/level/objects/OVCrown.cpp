@@ -87,7 +87,8 @@ void OVCrown::Tick() {
     if (!HasStateAuthority()) return;
     const OVHeroController* wearer = Wearer();
     const bool hasLostWearer = !wearer && AttachedPlayerRef.Get();  // the wearer has died or left
-    // At the end of a match, all runners are removed, but the last wearer keeps the crown.
+    // At the end of a match, all runners are removed. The crown must not fall then, because it still counts
+    // as worn by its last wearer.
     const bool isMatchOver = IsDecided(OV::CurrentPhase());
     if (wearer) {
         Object().SetPosition(wearer->Object().Position() + _attachOffsetPos);
@@ -111,8 +112,8 @@ void OVCrown::AddScore(PlayerRef player) {
     Metrics->AddTime(player, "holding_crown", NetworkRunner::TickSeconds);
 }
 
-// Returns the ground that the crown touches or would reach in this tick. Without the length of the movement,
-// a fast crown could pass through the ground.
+// Returns the ground that the crown touches or would reach in this tick. If the ray didn't include the length
+// of the movement, a fast crown could pass through the ground.
 CastHit OVCrown::FindObstacleInThisTick(Vector3 velocity) const {
     const float movement = velocity.Length() * Runner().DeltaTime();
     return Raycast(Object().Position(), velocity, _groundCollisionDistance + movement, "Ground");

@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-// An area with an arrow. It boosts runners who enter it in the direction of the arrow, which points to the
-// left at an angle of 0 degrees.
+// An area with an arrow. When runners enter the area, it boosts them in the direction of the arrow. At an
+// angle of 0 degrees, the arrow points to the left.
 class OVInstantBoostArea final : public PlatformObject, public IFromInteractionSave<UserInstantBoostSave> {
     void SetUserData(const UserInstantBoostSave& save) override {
         _angle = save.Angle + 180;

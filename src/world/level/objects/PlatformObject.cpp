@@ -12,17 +12,17 @@
 
 namespace Orvanta {
 
-void PlatformObject::SetLength(int cells, float leftmostCellX) {
+void PlatformObject::SetLength(int cells, float offsetToLeftmostCell) {
     const float length = float(cells);
     const float leftmostCellToCenter = (length - 1) / 2;
     for (BoxCollider* box : Object().GetAll<BoxCollider>(Inactive::Include)) {
         box->SetSize({length, box->Size().y});
-        box->SetOffset({leftmostCellX + leftmostCellToCenter, box->Offset().y});
+        box->SetOffset({offsetToLeftmostCell + leftmostCellToCenter, box->Offset().y});
     }
     GameObject* child = Object().Find("Model");
     Visual* model = child ? child->Get<Visual>() : nullptr;
     if (!model) return;
-    child->SetLocalPosition({leftmostCellX, child->LocalPosition().y, child->LocalPosition().z});
+    child->SetLocalPosition({offsetToLeftmostCell, child->LocalPosition().y, child->LocalPosition().z});
     model->Set("cells", length);
     const float lengthWithMargins = length + 1;  // half a cell on each side
     // The bounds are relative to the model, whose position is that of the leftmost cell.

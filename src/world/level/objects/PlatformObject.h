@@ -19,12 +19,12 @@ protected:
         const int cellsOnTheLeft = (cells - 1) / 2;
         SetLength(cells, -float(cellsOnTheLeft));
     }
-    // `leftmostCellX` is where the middle of the leftmost cell is, relative to the object's position.
-    void SetLength(int cells, float leftmostCellX);
+    // The offset leads from the object's position to the middle of the leftmost cell.
+    void SetLength(int cells, float offsetToLeftmostCell);
     // Returns the agent that the collider belongs to. Null if there is none, or if it isn't spawned.
     static Agent* AgentOf(const Collider& other);
-    // True if this peer computes the agent's movement: on the authority, and for the client's own runner.
-    // Only these peers may boost or move the agent.
+    // True if this peer computes the agent's movement. The authority does so for all agents, and a client for
+    // its own runner. Only these peers may boost or move the agent.
     static bool IsSimulatedHere(const Agent& agent);
     // True while the race runs, but not during the countdown or the results.
     static bool IsRaceRunning();

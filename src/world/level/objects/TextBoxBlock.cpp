@@ -127,7 +127,8 @@ Routine TextBoxBlock::FoldAfterDelay() {
     _board->SetActive(false);
 }
 
-// Updates the text at intervals, because its names of keys change when the player switches to a gamepad.
+// Updates the text at intervals, because it can contain names of keys, which change when the player switches
+// to a gamepad.
 Routine TextBoxBlock::KeepTextUpdated() {
     constexpr double interval = 0.2;  // seconds
     while (_runnersInside > 0) {

@@ -2,8 +2,8 @@
 
 #include "level/older/Records.h"
 
-// The brushes for the ground of levels in the older format. Each pattern has a list of templates to choose
-// from.
+// The brushes for the ground of levels in the older format. For each pattern of neighbouring ground, a brush
+// has a list of templates to choose from.
 
 namespace Orvanta::Older {
 

@@ -101,7 +101,7 @@ void LevelSpawner::ConnectInteractions(const std::vector<Connection>& connection
 
 // Returns false in matches that don't count super coins, because the coins would mislead players there. Only
 // stages count them. In the level editor and in the test room, coins can be tried out.
-static bool AreSuperCoinsPlaced() {
+static bool ShouldPlaceSuperCoins() {
     const GameManager* match = GameManager::Instance->Get();
     // The level of the test room is placed while the scene is loading, so it isn't the current scene yet.
     const bool isInTestRoom = GameSceneManager::NextSceneType() == SceneType::TEST_ROOM;
@@ -123,7 +123,7 @@ static bool IsPlacedBeforeRails(InteractionType type) {
         case Rail:
             return false;
         case SuperCoin:
-            return AreSuperCoinsPlaced();
+            return ShouldPlaceSuperCoins();
         default:
             return true;
     }

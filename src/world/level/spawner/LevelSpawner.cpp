@@ -34,7 +34,8 @@ LevelSpawner& LevelSpawner::Build(const UserLevelData& levelData) {
         if (const ThemeData* theme = DataManager::ThemeData.Find(levelData.ThemeID))
             level._targetThemeData = Assets().Load<UserThemeData>(theme->ThemeDataPath);
         for (const Step& step : Steps) {
-            // A step has placed its objects when the call returns, so the task needn't be awaited.
+            // A step has placed all its objects when the call returns. What remains of some tasks is only a
+            // wait for the next frame, so they needn't be awaited.
             const Task<> task = (level.*step.Spawn)(levelData);
             task.ThrowIfFailed();
         }

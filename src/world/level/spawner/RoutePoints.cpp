@@ -22,8 +22,8 @@ Task<> LevelSpawner::SpawnCheckPoint(const UserLevelData& levelData) {
     GameObject& pool = CreatePool(_checkpointPool, "CheckpointPool");
     std::vector<GameObject*> checkPoints;
     for (const UserCheckPointSave& save : levelData.CheckPointSaves) {
-        // Create calls this function before the copy's components start. At that time, the copy is still at
-        // the position that the template sets.
+        // The template's position is an offset from the cell. The copy is still at this position when Create
+        // calls this function.
         const auto moveToCell = [&](GameObject& copy) {
             const Vector3 offsetInTemplate = copy.LocalPosition();
             copy.SetPosition(GetCheckPointCenter(save.Grid) + offsetInTemplate);
@@ -60,8 +60,8 @@ static void CreateSpawnPoint(const UserSpawnPointSave& save, Vector3 position, G
     OVSpawnPoint& spawnPoint = object.Add<OVSpawnPoint>();
     const float facing = save.Direction == SpawnPointDirection::Left ? -1 : 1;
     for (const std::optional<Grid>& subPoint : save.SubPoints) {
-        constexpr Grid center{0, 0};
-        const Grid offset = subPoint.value_or(center);
+        constexpr Grid atSpawnPoint{0, 0};  // for places whose offset the map leaves out
+        const Grid offset = subPoint.value_or(atSpawnPoint);
         GameObject& place = GameObject::Create("ChildPoint", &object);
         place.SetLocalPosition({facing * float(offset.X), float(offset.Y)});
         place.SetRotation(Quaternion::Look({facing, 0}));

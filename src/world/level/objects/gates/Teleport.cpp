@@ -36,6 +36,7 @@ void Teleport::TryTeleport(const Collider& other) {
 // again, because two teleports that lead to each other would otherwise move it back and forth forever.
 bool Teleport::MoveToExit(const Collider& other) const {
     const GameObject& object = other.Object();
+    // Blocks that runners can push have no NetworkTransform.
     if (auto* dynamicObject = object.Get<IDynamicObject>()) return MoveDynamicObjectToExit(*dynamicObject);
     auto* transform = object.Get<NetworkTransform>();
     const bool ignoresTeleports = object.GetLayer() == Layer("TriggerBlock");  // such as the crown

@@ -6,8 +6,9 @@ namespace Orvanta {
 
 class IDynamicObject;
 
-// Moves runners, creatures, effects and pushing blocks that enter it to its exit. The exit is another object
-// of the level, usually a teleport. A teleport that has no exit can only be the exit of other teleports.
+// Moves what enters it to its exit: runners, creatures, effects, and blocks that runners can push. The exit
+// is another object of the level, usually a teleport. A teleport that has no exit can only be the exit of
+// other teleports.
 class Teleport : public GroupObject {
 public:
     void TryTeleport(const Collider& other);

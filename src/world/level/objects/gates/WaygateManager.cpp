@@ -43,6 +43,7 @@ void WaygateManager::Render() {
 void WaygateManager::UpdateIndicator(PlayerRef player, int keyCount) {
     constexpr Vector3 aboveHead{0, 3.5f, -1};
     const OVHeroController* hero = AgentManager::Get(player);
+    // The number follows the runner that the player sees, whose position is interpolated between ticks.
     const GameObject* drawnRunner = hero && keyCount > 0 ? hero->NetworkCC().DrawnObject() : nullptr;
     Ref<GameObject>& shownIndicator = _playerKeyIndicators[player];
     if (!drawnRunner) {

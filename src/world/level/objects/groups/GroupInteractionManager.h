@@ -22,7 +22,8 @@ struct Group {
     friend auto operator<=>(Group, Group) = default;
 };
 
-// Replicates which groups are pressed. Each scene in which levels are played has this component.
+// Replicates which groups of level objects are pressed. Each scene in which levels are played has this
+// component.
 class GroupInteractionManager final : public SharedLevelState {
 public:
     static inline const PerGameInstance<Ref<GroupInteractionManager>> Instance;

@@ -8,7 +8,8 @@
 
 namespace Orvanta {
 
-// A plate that presses its group while something heavy is on it: a runner, a creature, a block or an effect.
+// A plate that presses its group while something heavy is on it: a runner, a creature, a block, or an effect
+// such as a trap.
 class PressurePlate final : public Pressable, public IFromInteractionSave<UserPressurePlateSave> {
     void SetUserData(const UserPressurePlateSave& save) override {
         SetGroup({Group::E::Switches, save.GroupID});

@@ -5,8 +5,8 @@
 
 namespace Orvanta {
 
-// A belt that carries what is on it: runners, creatures, pushing blocks, and effects whose templates allow
-// that.
+// A belt that carries what is on it: runners, creatures, blocks that runners can push, and some effects, such
+// as jump pads.
 class ConveyorBelt final : public ClockworkObject, public IFromInteractionSave<UserConveyorBeltSave> {
 public:
     Vector3 MovementPerTick() const;

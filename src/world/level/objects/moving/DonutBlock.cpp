@@ -81,13 +81,11 @@ void DonutBlock::Fall(float time) {
         _path = FindPathToGround(Object().Position(), 0);
     }
     SetModelState(Falls);
-    if (_path->IsOver(time)) {
-        MoveTo(_path->End);
-        // The ground can disappear later, so a block that has landed looks for it again in each tick. While
-        // the ground is still there, the new path has no length.
-        _path = FindPathToGround(_path->End, time);
-    }
     MoveTo(_path->PositionAt(time));
+    // The ground can disappear later, so a block that has landed looks for it again in each tick. While the
+    // ground is still there, the new path has no length.
+    const bool hasLanded = _path->IsOver(time);
+    if (hasLanded) _path = FindPathToGround(_path->End, time);
 }
 
 // Called if a client has wrongly predicted a fall. Returns the block to its start. If the block is on a rail,

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// The interface of objects that teleports can move, such as pushing blocks. Teleports call these functions on
+// The interface of objects that teleports can move, such as a PushingBlock. Teleports call these functions on
 // the authority.
 class IDynamicObject {
 public:

@@ -134,6 +134,7 @@ LoopingPath InteractionRail::FindPath(bool isBackward, const std::vector<Interac
         }
         sections.push_back({rail, isBackward, path.LastStopTime()});
         path.AddStop(isBackward ? rail->_startPosition : rail->_endPosition, rail->PatrolTime());
+        // A passenger that moves backward leaves a rail at its start, and enters the next one at its end.
         const InteractionRail* next = FindRail(rails, [&](const InteractionRail* other) {
             return isBackward ? other->_endCell == rail->_startCell : other->_startCell == rail->_endCell;
         });
@@ -145,8 +146,9 @@ LoopingPath InteractionRail::FindPath(bool isBackward, const std::vector<Interac
     return path;
 }
 
-// `_path` starts at one end of the rail. A passenger that waits for a rider waits there. Any other passenger
-// is at the rail's center when the round begins, as if it had already travelled for `timeToCenter`.
+// `_path` starts at one end of the rail. A passenger that only moves once an agent stands on it waits there.
+// Any other passenger is at the rail's center when the round begins, as if it had already travelled for
+// `timeToCenter`.
 Vector3 InteractionRail::PositionAt(float time) const {
     if (!_passenger) return _startPosition;
     const float timeToCenter = PatrolTime() / 2;
@@ -165,7 +167,7 @@ bool InteractionRail::CanMovePassenger() const {
     if (OV::CurrentPhase() == GamePhase::POTG) return false;  // nothing may pass behind the winner
     const bool isOnRail = _passenger && Distance(_passenger->Position(), _lastPosition) <= tolerance;
     if (!isOnRail) return false;
-    // After a runner has taken the passenger, it stays where it was taken until it disappears.
+    // A passenger that runners can take, such as a coin, stays where it was taken until it disappears.
     const VanishingObject* vanishing = _passenger->Get<VanishingObject>();
     return !vanishing || !vanishing->IsDisappearing();
 }

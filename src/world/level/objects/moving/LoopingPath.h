@@ -12,7 +12,7 @@ class LoopingPath {
 public:
     void Start(Vector3 position) { _stops = {{position, 0}}; }
     void AddStop(Vector3 position, float secondsFromLast);  // does nothing if the time isn't positive
-    // Lets the path continue after the last stop from the stop with this time.
+    // After the last stop, the path continues from the stop with this time.
     void LoopFrom(float time) { _loopStartTime = time; }
     float LastStopTime() const { return _stops.back().Time; }
     Vector3 PositionAt(float time) const;

@@ -32,8 +32,9 @@ void MovingPlatform::SetUserData(const UserMovingPlatformSave& save) {
     _save = save;
     _save.Speed = std::min(save.Speed, maxSpeed);
     const int length = std::max(save.Length, 1);
-    const float leftmostCellX = -float(length - 1) / 2;  // centers platforms of any length on their cell
-    SetLength(length, leftmostCellX);
+    // Platforms of any length are centered on their cell.
+    const float offsetToLeftmostCell = -float(length - 1) / 2;
+    SetLength(length, offsetToLeftmostCell);
     Object().SetRotation(Quaternion::About({0, 0, 1}, save.Angle));
 }
 

@@ -52,12 +52,13 @@ void PushingBlock::Reset() {
 void PushingBlock::Update(float) {
     constexpr float horizontalPart = 0.7071f;  // of a movement along a slope of 45 degrees
     const int pushingDirection = PushingDirection();
-    const int slopeDirection = SlopeDirection();
-    TiltModel(slopeDirection);
-    const bool isOnSlope = slopeDirection != 0;
-    const bool isPushedUphill = isOnSlope && pushingDirection == -slopeDirection;
+    const int downhillDirection = DownhillDirection();
+    TiltModel(downhillDirection);
+    const bool isOnSlope = downhillDirection != 0;
+    const bool isPushedUphill = isOnSlope && pushingDirection == -downhillDirection;
     if (isOnSlope && !isPushedUphill)
-        MoveHorizontally(float(slopeDirection) * _slopeSpeed * NetworkRunner::TickSeconds * horizontalPart);
+        MoveHorizontally(
+            float(downhillDirection) * _slopeSpeed * NetworkRunner::TickSeconds * horizontalPart);
     else
         MoveHorizontally(float(pushingDirection) * _movingSpeed * NetworkRunner::TickSeconds);
     Fall();
@@ -159,45 +160,47 @@ void PushingBlock::Correct(int tick, Vector3 authorityPosition) {
 
 // ------------------------------------------------------------------------------- horizontal movement
 
-// Returns the direction in which most of the agents beside the block push it.
+// Returns the direction in which most of the agents beside the block push it: -1 to the left, 1 to the right,
+// 0 if neither side wins.
 int PushingBlock::PushingDirection() const {
     constexpr float reach = 0.1f;
     std::array<Ref<Collider>, 16> buffer;
     const Vector3 center = Object().Position();
     const Vector3 halfExtents{HalfSize + reach, HalfSize - Margin};
-    int pushesToRight = 0;  // minus the pushes to the left
+    int netPushesToRight = 0;  // negative if more agents push to the left
     for (const Ref<Collider>& other : OverlapBox(center, halfExtents, AgentLayers(), buffer)) {
         const Agent* agent = AgentOf(*other);
         if (!agent || agent->IsDead()) continue;
         const float offsetToAgent = agent->Object().Position().x - center.x;
         const float inputDirection = agent->InputDirection().x;
         const bool isPushing = offsetToAgent * inputDirection < 0;  // the agent runs towards the block
-        if (isPushing) pushesToRight += inputDirection > 0 ? 1 : -1;
+        if (isPushing) netPushesToRight += inputDirection > 0 ? 1 : -1;
     }
-    return std::clamp(pushesToRight, -1, 1);
+    return std::clamp(netPushesToRight, -1, 1);
 }
 
 // Returns the direction in which the slope below the block leads down: -1 to the left, 1 to the right, 0 if
 // the block doesn't stand on a slope.
-int PushingBlock::SlopeDirection() const {
+int PushingBlock::DownhillDirection() const {
     constexpr int left = -1, right = 1, none = 0;
     constexpr float leftEdge = -0.95f, rightEdge = 0.95f, depth = 1.05f;  // from the block's center
-    // Returns a positive number if the ground slopes down to the right, a negative one if it slopes down to
-    // the left, and 0 if it is level or out of reach.
-    const auto slopeBelow = [this](float x) {
+    // Returns a positive number if the ground leads down to the right, a negative one if it leads down to the
+    // left, and 0 if it is level or out of reach.
+    const auto descentToRightBelow = [this](float x) {
         const CastHit ground = Raycast(Object().Position() + Vector3{x, 0}, Down, depth, "Ground");
         const bool isSlope = ground && ground.Normal.y < 0.99f;
         return isSlope ? ground.Normal.x : 0.f;
     };
-    // On a slope, only the block's uphill edge is close to the ground.
-    if (slopeBelow(leftEdge) > 0) return right;
-    if (slopeBelow(rightEdge) < 0) return left;
+    // On a slope, only the block's uphill edge is close to the ground. If the slope leads down to the right,
+    // this is the left edge.
+    if (descentToRightBelow(leftEdge) > 0) return right;
+    if (descentToRightBelow(rightEdge) < 0) return left;
     return none;
 }
 
-void PushingBlock::TiltModel(int slopeDirection) {
+void PushingBlock::TiltModel(int downhillDirection) {
     constexpr float slopeAngle = 45;
-    const Quaternion tilt = Quaternion::About({0, 0, 1}, -slopeAngle * float(slopeDirection));
+    const Quaternion tilt = Quaternion::About({0, 0, 1}, -slopeAngle * float(downhillDirection));
     Object().Find("Model")->SetRotation(tilt);
 }
 
@@ -208,7 +211,11 @@ void PushingBlock::MoveHorizontally(float distance) {
     const CastHit wall = BoxCast(Object().Position(), {HalfSize - Margin, HalfSize - Margin}, direction,
         wantedLength + Margin, "Ground");
     const float lengthUntilWall = wall ? std::max(wall.Distance - Margin, 0.f) : Unlimited;
-    const float allowedLength = PushAgents(direction, std::min(wantedLength, lengthUntilWall));
+    const float maxLength = std::min(wantedLength, lengthUntilWall);
+    const std::vector<PushedAgent> agents = FindAgentsInFront(direction, maxLength);
+    // Any agent can stop the block. So the block's distance is computed before the first agent moves.
+    const float allowedLength = DistanceAllowedBy(agents, direction, maxLength);
+    PushAgents(agents, direction, allowedLength);
     if (allowedLength == 0) return;
     MoveBy(direction * allowedLength);
     Sounds->Play(_pushingSoundId, Object(), SameClipPlayType::Skip);
@@ -252,24 +259,21 @@ float PushingBlock::DistanceAllowedBy(
     return allowedDistance;
 }
 
-// Pushes the agents in front of the block as far as the level lets them. Returns how far the block can move.
-float PushingBlock::PushAgents(Vector3 direction, float distance) const {
-    const std::vector<PushedAgent> agents = FindAgentsInFront(direction, distance);
-    // Any agent can stop the block. So the block's distance is computed before the first agent moves.
-    const float blockDistance = DistanceAllowedBy(agents, direction, distance);
+// Pushes the agents that the block reaches when it moves by `blockDistance`.
+void PushingBlock::PushAgents(
+    const std::vector<PushedAgent>& agents, Vector3 direction, float blockDistance) const {
     for (const PushedAgent& pushed : agents) {
         const bool isReached = blockDistance > pushed.gap;
         if (isReached && IsSimulatedHere(*pushed.agent))
             pushed.agent->Object().Translate(AllowedPush(pushed, direction, blockDistance));
     }
-    return blockDistance;
 }
 
 // --------------------------------------------------------------------------------- vertical movement
 
 // Returns how far the block can fall without crushing a runner, at most `depth`. The block stops at a small
 // distance above the runner, the clearance.
-static float DepthAboveRunners(Vector3 position, float depth) {
+static float FallDistanceUntilRunner(Vector3 position, float depth) {
     constexpr float clearance = 0.5f;
     constexpr float quarterSize = HalfSize / 2;
     const Vector3 middleOfLowerHalf = position + Down * quarterSize;
@@ -283,7 +287,7 @@ static float DepthAboveRunners(Vector3 position, float depth) {
 // ground. If the ground is a conveyor belt, the belt then carries the block along.
 void PushingBlock::Fall() {
     const float depthPerTick = _fallingSpeed * NetworkRunner::TickSeconds;
-    const float maxDepth = DepthAboveRunners(Object().Position(), depthPerTick);
+    const float maxDepth = FallDistanceUntilRunner(Object().Position(), depthPerTick);
 
     // The cast starts one cell higher than the block, to find ground into which the block has sunk.
     constexpr float castHeight = 1;

@@ -36,8 +36,8 @@ private:
     std::vector<const Collider*> FindObstaclesAt(Vector3 position) const;
     Vector3 AboveOthers(Vector3 position) const;
     int PushingDirection() const;  // -1 to the left, 1 to the right, 0 if neither side wins
-    int SlopeDirection() const;
-    void TiltModel(int slopeDirection);
+    int DownhillDirection() const;
+    void TiltModel(int downhillDirection);
     void MoveHorizontally(float distance);  // negative to the left; stops at obstacles
     struct PushedAgent {
         const Agent* agent;
@@ -48,7 +48,7 @@ private:
     Vector3 AllowedPush(const PushedAgent& pushed, Vector3 direction, float blockDistance) const;
     float DistanceAllowedBy(
         const std::vector<PushedAgent>& agents, Vector3 direction, float wantedDistance) const;
-    float PushAgents(Vector3 direction, float distance) const;
+    void PushAgents(const std::vector<PushedAgent>& agents, Vector3 direction, float blockDistance) const;
     void Fall();
     float AllowedRise(float height) const;
     void MoveVertically(float distance);  // negative downwards

@@ -64,7 +64,8 @@ void Windmill::SetUserData(const UserWindmillSave& save) {
     // the blast.
     _delayLoop = std::clamp(save.DelayLoop, _blastDuration, maxDelay);
     const float speed = std::clamp(save.ForceMultiplier, -maxSpeed, maxSpeed);
-    const Quaternion rotation = Quaternion::About({0, 0, 1}, save.Angle + 180);  // the template blows right
+    // Without a rotation, the template blows to the right.
+    const Quaternion rotation = Quaternion::About({0, 0, 1}, save.Angle + 180);
     _velocity = rotation * Vector3{speed, 0};
     Object().SetRotation(rotation);
 
@@ -124,7 +125,7 @@ void Windmill::OnTriggerStay(Collider& other) {
     if (!isNewlyHit) return;
     BoostTrigger::StartBoost(
         {.Kind = BoostController::KindType::SmallBoost, .Agent = *agent, .Velocity = _velocity});
-    if (!agent->HasStateAuthority()) return;
+    if (!agent->HasStateAuthority()) return;  // a client predicts the boost of its own runner, but no buffs
     constexpr int skillLevel = 1;
     BuffList buffs = BuffsOfSkill(_skillID, skillLevel, agent->GetNetworkId());
     // The buffs last for _buffDuration, whatever duration the skill gives them.

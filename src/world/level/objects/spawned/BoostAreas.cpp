@@ -16,8 +16,9 @@ class OVBuffBoostArea final : public OVOnHitboxBase {
 };
 REGISTER_COMPONENT(OVBuffBoostArea)
 
-// An area that gives Timing boosts to a runner who has touched it: one with each change of the movement
-// state, except in the air and on a wall. Boosts of this kind have no effect (see BoostController).
+// An area that doesn't make runners faster, because it only starts boosts of the kind Timing, which have no
+// effect (see BoostController). After a runner has touched it, each change of the runner's movement state
+// starts one, except in the air and on a wall.
 //
 // The area's template can contain an obstacle. While the obstacle is broken, the area is hidden and inactive.
 class OVTimingBoostArea final : public OVOnHitboxBase {

@@ -3,8 +3,8 @@
 
 namespace Orvanta {
 
-// A switch that only templates and levels in the older format can contain, not maps. The template or the
-// level also defines the group of the switch.
+// A switch that maps can't contain, only templates and the levels in the older format. The group that the
+// switch presses is set by the template or the level.
 class ButtonTrigger final : public Pressable, public Older::IFromGridObjectSave<Older::ButtonSave> {
     void SetData(const Older::ButtonSave& save) override {
         _groupID = save.GroupID;

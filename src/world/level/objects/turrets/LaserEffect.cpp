@@ -19,14 +19,14 @@ static constexpr float MAX_ROTATE_SPEED = 120;  // degrees a second
 
 // Maps can come from other players, so values that the editor doesn't allow are limited here.
 void LaserEffect::SetUserData(const UserLaserSave& save) {
-    const bool speedRises = save.IntervalTime > 0;  // by IntervalStep every IntervalTime seconds
+    const bool turnsFasterOverTime = save.IntervalTime > 0;  // by IntervalStep every IntervalTime seconds
     constexpr float minInterval = 1;
     _startAngle = save.StartAngle;
     _currentPhaseData = {
         .LaserLength = std::clamp(save.LaserLength, 1.f, _maxLaserLength),
         .LineOfSightRotateSpeed = std::clamp(save.LineOfSightRotateSpeed, 0.f, MAX_ROTATE_SPEED),
         .StartDelay = std::max(save.StartTime, 0.f),
-        .IntervalTime = speedRises ? std::max(save.IntervalTime, minInterval) : 0,
+        .IntervalTime = turnsFasterOverTime ? std::max(save.IntervalTime, minInterval) : 0,
         .IntervalStep = std::max(save.IntervalStep, 0.f),
     };
 }
@@ -74,8 +74,8 @@ void LaserEffect::StartNextStatusIfDue() {
 
 void LaserEffect::UpdateDifficulty() {
     const float nextSpeed = _lineOfSightRotateSpeed + _currentPhaseData.IntervalStep;
-    const bool speedRises = _currentPhaseData.IntervalTime > 0;
-    const bool isDue = speedRises && _intervalTimer.ExpiredOrNotRunning();
+    const bool turnsFasterOverTime = _currentPhaseData.IntervalTime > 0;
+    const bool isDue = turnsFasterOverTime && _intervalTimer.ExpiredOrNotRunning();
     if (!isDue || nextSpeed > MAX_ROTATE_SPEED) return;
     _intervalTimer = TickTimer::FromSeconds(_currentPhaseData.IntervalTime);
     ChangeRotateSpeed(nextSpeed);
@@ -109,9 +109,10 @@ void LaserEffect::OnRaceTick() {
 void LaserEffect::UpdateSight() {
     constexpr float width = 0.05f, blinkWidth = 0.16f;
     constexpr float blinkInterval = 0.2f;  // seconds
-    // During the race, the length comes from the authority, which alone knows the laser's current phase.
-    const bool isAtRest = Status() == WaitingStart;
-    const float length = isAtRest ? _currentPhaseData.LaserLength : CurrentStep().Length;
+    // During the race, the length comes from the authority, because only the authority knows which
+    // LaserPhaseData applies.
+    const bool isOutsideRace = Status() == WaitingStart;
+    const float length = isOutsideRace ? _currentPhaseData.LaserLength : CurrentStep().Length;
     const CastHit hit = DrawLineToObstacle("Sight", length, {"Ground", "Player"});
     const bool isBlinking = Status() == BeforeLaunch;
     const bool isWide = isBlinking && std::fmod(StepAge(), blinkInterval) < blinkInterval / 2;
@@ -146,18 +147,18 @@ CastHit LaserEffect::DrawLineToObstacle(std::string_view child, float length, co
 
 void LaserEffect::OnStepStarted() {
     const LaserStatusType status = Status();
-    const bool isOff = status == Start;  // until StartDelay has passed
+    const bool waitsForStartDelay = status == Start;
     const bool isFiring = status == Launch;
     Sounds->StopSound(_laserWarningAudioId);
     _laserWarningAudioId = NoAudio;
     if (status == BeforeLaunch)
         _laserWarningAudioId = Sounds->Play(_warningSoundId, Object(), SameClipPlayType::StopAndPlay);
     if (isFiring) Sounds->Play(_launchSoundId, Object(), SameClipPlayType::StopAndPlay);
-    Object().Find("Sight")->SetActive(!isOff && !isFiring);
+    Object().Find("Sight")->SetActive(!waitsForStartDelay && !isFiring);
     Object().Find("Beam")->SetActive(isFiring);
     Object().Find("Spark")->SetActive(false);  // UpdateBeam shows it where the beam hits something
-    const bool isAtRest = status == WaitingStart;
-    if (isAtRest) UpdateSight();  // during the race, OnRaceTick does this
+    const bool isOutsideRace = status == WaitingStart;
+    if (isOutsideRace) UpdateSight();  // during the race, OnRaceTick does this
 }
 
 }  // namespace Orvanta

@@ -111,6 +111,7 @@ void Shooter::TurnModel() {
     constexpr float roundingError = 0.001f;
     const bool pointsLeft = direction.x < -roundingError;
     const float turn = pointsLeft ? 180.f : 0.f;
+    // The turn mirrors the barrel, so the elevation is that of a barrel that points to the right.
     const float elevation = AngleOf({std::abs(direction.x), direction.y});
     Object().Find("Model/Barrel")->SetRotation(Quaternion::FromEuler({0, turn, elevation}));
 }

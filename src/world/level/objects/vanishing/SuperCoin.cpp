@@ -10,7 +10,7 @@
 namespace Orvanta {
 
 // A coin that is counted for the player who finds it. It can be taken once in each round. A taken coin rises,
-// waits, and then flies to the picture of the player.
+// waits, and then flies to the player's portrait on the screen.
 class SuperCoin final : public VanishingObject, public IFromInteractionSave<UserSuperCoinSave> {
     void SetUserData(const UserSuperCoinSave&) override {}
     bool ReturnsOnDeath() const override { return false; }
@@ -30,7 +30,7 @@ class SuperCoin final : public VanishingObject, public IFromInteractionSave<User
     }
 
     float _yOffset = 1;         // how high it rises
-    float _flightDuration = 2;  // seconds, to the player's picture
+    float _flightDuration = 2;  // seconds, to the player's portrait
     TEMPLATE_FIELDS(_yOffset, _flightDuration)
 };
 REGISTER_COMPONENT(SuperCoin)

@@ -37,7 +37,7 @@ private:
     template <class Predicate>
     void RestoreObjectsIf(const Predicate& isDue);
 
-    // The players who took the objects, by the object's number. Empty for objects that are there.
+    // The players who took the objects, by the object's number. Empty for objects that haven't vanished.
     ReplicatedArray<PlayerRef, MaxSharedObjects> _takers{this, "_takers", &VanishedObjects::OnTakersChanged};
     static constexpr PlayerRef NoAgent{-1};  // for objects that an effect destroyed
 
