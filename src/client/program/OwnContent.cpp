@@ -33,8 +33,8 @@ std::string_view ExtensionOf(std::string_view file) {  // ".lm.txt"
     return name.substr(std::min(name.find('.'), name.size()));
 }
 
-// Returns the asset keys of the files that the added content has in a folder such as "sounds". The key of an
-// asset is the path of its file without the extension.
+// Returns the asset keys of the files that the user has added to a folder such as "sounds" with
+// ORVANTA_CONTENT. The key of an asset is the path of its file without the extension.
 std::set<std::string> KeysOfAddedFiles(std::string_view folder) {
     std::set<std::string> keys;
     for (const std::string& contentFolder : AddedContentFolders())
@@ -91,6 +91,8 @@ Problems ProblemsOfContent(bool isForOthers) {
     return problems.empty() ? CheckModels(isForOthers) : problems;  // CheckModels needs valid templates
 }
 
+// Checks the files that the user has added with ORVANTA_CONTENT. The folders and extensions of the game's own
+// content show which files the game reads.
 Problems FindUnusedFiles() {
     ExtensionsByFolder extensionsByFolder = FindKnownExtensions();
     Problems problems;

@@ -31,10 +31,10 @@ void MapPopupUI::ApplyData(const MapSlotData& map) {
     _myMapButtons->ApplyData(map);
 
     const bool isSaved = !map.IsUnsaved();
-    const bool isBattleRunOrTimeAttack =
-        map.MapMode() == ModeType::Main || map.MapMode() == ModeType::TimeAttack;
+    const bool isBattleRun = map.MapMode() == ModeType::Main;
+    const bool isTimeAttack = map.MapMode() == ModeType::TimeAttack;
     _btnHost.SetActive(isSaved && DataManager::IsOpen(OutGameContents::HostGame));
-    _btnPlay.SetActive(isSaved && isBattleRunOrTimeAttack && MapActions::CanPlayAlone());
+    _btnPlay.SetActive(isSaved && (isBattleRun || isTimeAttack) && MapActions::CanPlayAlone());
 }
 
 void MapPopupUI::RequestRecords() {
