@@ -67,7 +67,8 @@ void LevelSpawner::InstantiateInteractionsOfType(InteractionType type, const std
     }
 }
 
-// Only the authority spawns these objects. The session then creates them on the other peers.
+// Places objects that are network objects of their own, which only NPCs are. The authority spawns them, and
+// the session then creates them on the other peers.
 template <class Save>
 void LevelSpawner::InstantiateInteractionsOfNetworkObject(
     InteractionType type, const std::vector<Save>& saves) {
