@@ -13,7 +13,8 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(RacePositionPlayerUI)
 
-// Shows the player, who may have left the match already.
+// Shows the player, who may have left the match. An InactivePlayer is a copy of a player's data, also for
+// players who are still there.
 void RacePositionPlayerUI::SetTargetPlayer(const InactivePlayer& player) {
     _playerRef = player.PlayerRef;
     const CharacterSkinData* skin = DataManager::GetSkin(player.SkinID, player.HeroID);
@@ -62,8 +63,10 @@ void RacePositionPlayerUI::OnEvent(const RacePositionPlayerUIEvent& event) {
             return UpdatePlayerRoundUI();
         case Win:
             return UpdatePlayerRoundUI();
-        case UpdateHp:
-            return _hpProgressBar.SetSetting("healthFraction", event.HpPercentage);  // from 0 to 1
+        case UpdateHp: {
+            const float healthFraction = event.HpPercentage;  // in spite of its name, from 0 to 1
+            return _hpProgressBar.SetSetting("healthFraction", healthFraction);
+        }
     }
 }
 

@@ -6,6 +6,7 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(RacePositionUI)
 
+// Shows the players of the match, also those who have left.
 void RacePositionUI::UpdatePlayer() const {
     std::vector<InactivePlayer> players = PlayerManager::TotalPlayers();
     const auto hasNoHeroYet = [](const InactivePlayer& player) { return player.HeroID == 0; };

@@ -23,7 +23,7 @@ void RoundTimerUI::OnEvent(const RoundTimerUIEvent& event) {
     CancelWarningEffect();
     switch (event.EventType) {
         using enum RoundTimerUIEvent::E;
-        case On:  // only GameManager handles this event; it then posts StartDecreaseTimer
+        case On:  // GameManager handles this event, and then starts the clock with StartDecreaseTimer
             return;
         case Off:  // hides the clock for the rest of the race; the next race has a new one
             return Object().SetActive(false);
@@ -62,11 +62,13 @@ void RoundTimerUI::DecreaseTimer() {
     _timerText.Set(Format("{0}", int(std::ceil(_currentRoundTime))));
 }
 
-// Shows the time that is left in a time attack. The score of the match is the time that has passed.
+// Updates the clock of a time attack. The match measures the time that has passed, which increases, but the
+// clock shows the time that is left.
 void RoundTimerUI::IncreaseTimer() {
     const GameManager* match = GameManager::Instance->Get();
     if (!match || !match->IsSpawned()) return;
-    const float remaining = std::max(0.f, match->TimeAttackLimit() - match->GetTimeAttackScore());
+    const float elapsed = match->GetTimeAttackScore();
+    const float remaining = std::max(0.f, match->TimeAttackLimit() - elapsed);
     _timerText.Set(Format("{0:F2}", remaining));
     if (remaining <= _warningStartTime) WarningTextEffect(remaining);
 }
