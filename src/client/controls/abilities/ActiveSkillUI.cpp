@@ -49,7 +49,7 @@ SkillWait FindWait(const SkillData& skill, bool isFirstSkill, float cooldown, co
 }
 
 // Finds the first skill of the combo that can't be used yet, and returns how long the player must wait for
-// it. Empty if all skills of the combo can be used.
+// its cooldown or for the skill gauge. Empty if all skills of the combo can be used.
 std::optional<SkillWait> FindFirstWait(const SkillData& firstSkill, const OVHeroController& runner) {
     const std::string& playerId = runner.Actor()->PlayerID;
     const SkillData* skill = &firstSkill;
