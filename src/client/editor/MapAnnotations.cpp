@@ -136,7 +136,7 @@ void ShowRideDirection(const EditedMap& map, const PlacedObject& rider, EditorMa
     const auto& rail = std::get<UserInteractionRailSave>(map.Find<PlacedObject>(*railCell)->Save);
     const Vector2 railBegin = CellArea{rail.Grid}.Middle(), railEnd = CellArea{rail.TargetGrid}.Middle();
     const Vector2 direction = (railEnd - railBegin).Normalized();
-    const bool isReversed = rider.Rides->Mode == RailObjectMode::Reversed;
+    const bool isReversed = rider.RailRide->Mode == RailObjectMode::Reversed;
     DrawArrow(CellArea{rider.Grid()}.Middle(), isReversed ? -direction : direction, marks);
 }
 
@@ -199,7 +199,7 @@ void ShowAnnotations(const EditedMap& map, EditorMarks& marks) {
         if (const std::string label = LabelOf(object, setup); !label.empty())
             marks.DrawText(LabelPositionOf(object), label, LabelColorOf(object));
         if (const auto* start = std::get_if<UserSpawnPointSave>(&object.Save)) ShowStartCells(*start, marks);
-        const bool ridesRail = object.Rides.has_value();
+        const bool ridesRail = object.RailRide.has_value();
         if (ridesRail)
             ShowRideDirection(map, object, marks);
         else if (object.Type() == InteractionType::MovingPlatform)

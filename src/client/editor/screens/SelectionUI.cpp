@@ -19,9 +19,9 @@ static std::string HelpForGroup() {
 }
 
 static std::string HelpFor(const PlacedObject& object) {
-    if (object.Rides)
+    if (object.RailRide)
         return LocalizationManager::Get(
-            object.Rides->IsRailStartOnTouch ? "editor_rides_on_touch" : "editor_rides");
+            object.RailRide->IsRailStartOnTouch ? "editor_rides_on_touch" : "editor_rides");
     const auto* fan = std::get_if<UserWindmillSave>(&object.Save);
     const bool isStartedByTrigger = fan && fan->IsTriggerAction;
     return isStartedByTrigger ? LocalizationManager::Get("editor_waits") : Piece::Of(object).Description();
@@ -93,7 +93,7 @@ void SelectionUI::ShowButtons(const PlacedObject* object) {
         object && DataManager::InteractionInfoData[object->Type()].AngleType != InteractionAngleType::NONE;
     _btnTurn.SetActive(isDecoration || isTurnableObject);
     _btnErase.SetActive(!object || !IsPermanent(Editor().Map(), *object));
-    const bool isOnRail = object && object->Rides;
+    const bool isOnRail = object && object->RailRide;
     _btnPause.SetActive(isOnRail);
     _btnDuplicate.SetActive(isGroup || isOfType(InteractionType::CheckPoint));
     _btnPath.SetActive(isOfType(InteractionType::MovingPlatform) && !isOnRail);

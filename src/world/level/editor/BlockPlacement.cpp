@@ -126,7 +126,7 @@ void ClearInteractionInfosByTiles(EditedMap& map, const Cells<Terrain>& cells, c
         const PlacedObject& object = *map.Find<PlacedObject>(objectCell);
         const InteractionInfoData& kind = DataManager::InteractionInfoData[object.Type()];
         const bool canShareCells = kind.TileType == InteractionTileType::Ignore;
-        const bool isOnRail = object.Rides.has_value();
+        const bool isOnRail = object.RailRide.has_value();
         if (!canShareCells && !isOnRail && IsCovered(object, cells))
             ClearInteractionInfoOnCell(map, objectCell);
     }

@@ -44,7 +44,7 @@ static bool IsSameRecord(const Save& a, const Save& b) {
 }
 
 bool operator==(const PlacedObject& a, const PlacedObject& b) {
-    if (a.Save.index() != b.Save.index() || a.Rides != b.Rides) return false;
+    if (a.Save.index() != b.Save.index() || a.RailRide != b.RailRide) return false;
     if (!std::ranges::equal(a.CombinedBotTriggers, b.CombinedBotTriggers, IsSameRecord<UserBotTriggerSave>))
         return false;
     bool hasSameSettings = true;

@@ -43,7 +43,7 @@ struct PlacedObject {
         bool IsRailStartOnTouch = false;
         friend bool operator==(const Ride&, const Ride&) = default;
     };
-    std::optional<Ride> Rides;  // empty unless the object rides a rail, whose middle is on its cell
+    std::optional<Ride> RailRide;  // empty unless the object rides a rail, whose middle is on its cell
     // Further bot triggers that are combined with this one, on the same cell. For example, one can make bots
     // turn there, and another one jump.
     std::vector<UserBotTriggerSave> CombinedBotTriggers;

@@ -67,7 +67,7 @@ void AddRide(EditedMap& map, const RailConnection& connection) {
     const PlacedObject* object = map.Find<PlacedObject>(connection.Grid);
     if (!object) return;
     PlacedObject riding = *object;
-    riding.Rides = {connection.Mode, connection.IsRailStartOnTouch};
+    riding.RailRide = {connection.Mode, connection.IsRailStartOnTouch};
     map.Set<PlacedObject>(connection.Grid, riding);
 }
 
@@ -160,7 +160,7 @@ void SaveObjects(UserLevelData& into, const EditedMap& map, Vector2Int center) {
 
 void SaveRides(UserLevelData& into, const EditedMap& map, Vector2Int center) {
     for (const auto& [cell, object] : map.All<PlacedObject>())
-        if (const std::optional<PlacedObject::Ride>& ride = object.Rides)
+        if (const std::optional<PlacedObject::Ride>& ride = object.RailRide)
             into.RailConnections.push_back({ToGrid(cell, center), ride->Mode, ride->IsRailStartOnTouch});
 }
 

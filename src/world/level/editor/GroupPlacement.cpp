@@ -180,7 +180,7 @@ void RestoreSavePointOrder(EditedMap& map, const std::vector<Vector2Int>& previo
 void EndRidesWithoutRail(EditedMap& map) {
     std::vector<Vector2Int> riders;
     for (const auto& [cell, object] : map.All<PlacedObject>())
-        if (object.Rides) riders.push_back(cell);
+        if (object.RailRide) riders.push_back(cell);
     for (const Vector2Int cell : riders) EndRideWithoutRail(map, cell);
 }
 
@@ -188,7 +188,7 @@ void EndRidesWithoutRail(EditedMap& map) {
 // To do so, places these objects again with PlaceObject, which also removes what they cover.
 void UpdateRides(EditedMap& map, const Cells<PlacedObject>& movedObjects) {
     for (const auto& [cell, object] : movedObjects) {
-        const bool wasOnRail = object.Rides.has_value();
+        const bool wasOnRail = object.RailRide.has_value();
         const bool isOnRail = CanRide(object.Type()) && FindRailByCenter(map, cell);
         const bool isStillThere = map.Find<PlacedObject>(cell);  // PlaceObject can remove other objects
         if (isOnRail == wasOnRail || !isStillThere) continue;

@@ -361,7 +361,7 @@ void DuplicateCheckPoint(EditedMap& map, Vector2Int cell) {
 static void EraseRail(EditedMap& map, Vector2Int cell) {
     const Vector2Int center = CenterOfRail(*map.Find<PlacedObject>(cell));
     const PlacedObject* rider = map.Find<PlacedObject>(center);
-    if (rider && rider->Rides) ClearInteractionInfoOnCell(map, center);
+    if (rider && rider->RailRide) ClearInteractionInfoOnCell(map, center);
     map.Remove<PlacedObject>(cell);
     EndRideWithoutRail(map, center);
 }

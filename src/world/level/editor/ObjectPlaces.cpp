@@ -23,7 +23,7 @@ void MakeRoom(EditedMap& map, const PlacedObject& object) {
     for (const Vector2Int cell : GetObjectsOnArea(map, area)) {
         const PlacedObject* covered = map.Find<PlacedObject>(cell);
         if (!covered) continue;  // the object disappeared together with one that was erased before
-        if (!covered->Rides || cell == object.Grid()) ClearInteractionInfoOnCell(map, cell);
+        if (!covered->RailRide || cell == object.Grid()) ClearInteractionInfoOnCell(map, cell);
     }
     if (DataManager::InteractionInfoData[object.Type()].TileType == InteractionTileType::Remove)
         ClearBlockInfoBySize(map, area);
@@ -32,7 +32,7 @@ void MakeRoom(EditedMap& map, const PlacedObject& object) {
 void PlaceObject(EditedMap& map, PlacedObject object, Vector2Int cell) {
     object.SetGrid(cell);
     const bool isOnRail = FindRailByCenter(map, cell) && CanRide(object.Type());
-    object.Rides = isOnRail ? std::optional(PlacedObject::Ride()) : std::nullopt;
+    object.RailRide = isOnRail ? std::optional(PlacedObject::Ride()) : std::nullopt;
     MakeRoom(map, object);
     map.Set<PlacedObject>(cell, object);
     if (const auto* fan = std::get_if<UserWindmillSave>(&object.Save))

@@ -89,9 +89,9 @@ std::vector<Vector2Int> GetTrackOf(const EditedMap& map, Vector2Int cell) {
 // Changes how the object on the cell rides its rail. Does nothing if it doesn't ride one.
 void ModifyRide(EditedMap& map, Vector2Int cell, void (*change)(PlacedObject::Ride&)) {
     PlacedObject rider = *map.Find<PlacedObject>(cell);
-    if (!rider.Rides) return;
+    if (!rider.RailRide) return;
     const EditedMap::UndoStep undoStep(map);
-    change(*rider.Rides);
+    change(*rider.RailRide);
     map.Set<PlacedObject>(cell, rider);
 }
 
@@ -222,9 +222,9 @@ EditResult ExtendTrack(EditedMap& map, std::vector<Vector2Int>& track, Vector2In
 
 void EndRideWithoutRail(EditedMap& map, Vector2Int cell) {
     const PlacedObject* rider = map.Find<PlacedObject>(cell);
-    if (!rider || !rider->Rides || FindRailByCenter(map, cell)) return;
+    if (!rider || !rider->RailRide || FindRailByCenter(map, cell)) return;
     PlacedObject standing = *rider;
-    standing.Rides.reset();
+    standing.RailRide.reset();
     map.Set<PlacedObject>(cell, standing);
 }
 
@@ -232,7 +232,7 @@ EditResult MoveRail(EditedMap& map, Vector2Int from, Vector2Int to) {
     const Vector2Int center = CenterOfRail(*map.Find<PlacedObject>(from));
     const PlacedObject* rider = map.Find<PlacedObject>(center);
     PlacedGroup railWithRider{.Objects = {from}};
-    if (rider && rider->Rides) railWithRider.Objects.insert(center);
+    if (rider && rider->RailRide) railWithRider.Objects.insert(center);
     if (map.Find<PlacedObject>(to) && !railWithRider.Objects.contains(to)) return EditResult::Taken;
     return MoveGroup(map, railWithRider, to - from);
 }

@@ -72,8 +72,8 @@ protected:
         std::vector<Placed> solid;
         for (const auto& [cell, object] : map.All<PlacedObject>()) {
             const bool isOnRail = FindRailByCenter(map, cell).has_value();
-            ASSERT_TRUE(isOnRail || !object.Rides) << EnumName(object.Type()) << " rides no rail";
-            if (!object.Rides && object.Type() != InteractionType::Rail) solid.emplace_back(cell, object);
+            ASSERT_TRUE(isOnRail || !object.RailRide) << EnumName(object.Type()) << " rides no rail";
+            if (!object.RailRide && object.Type() != InteractionType::Rail) solid.emplace_back(cell, object);
         }
         for (size_t i = 0; i < solid.size(); ++i) {
             const CellArea area = GetAreaOf(solid[i].second);
@@ -352,11 +352,11 @@ TEST_F(MapEditing, LetsObjectsRideRails) {
         << "expected no rail that is too short to have a middle";
     EXPECT_EQ(CreateRail(map, {2, 2}, {4, 0}), EditResult::Taken) << "expected no rails that cross";
     EXPECT_EQ(ConfirmInteractionPlacement(map, UserMovingPlatformSave{{}, 3}, {1, 0}), EditResult::Done);
-    ASSERT_TRUE(map.Find<PlacedObject>({1, 0})->Rides);
+    ASSERT_TRUE(map.Find<PlacedObject>({1, 0})->RailRide);
     ChangeRailObjectMode(map, {1, 0});
     EXPECT_EQ(ReplaceTargetGrid(map, {0, 0}, {0, -5}), EditResult::Done);
     ASSERT_TRUE(Has({1, -5})) << "expected the rider to move along";
-    EXPECT_EQ(map.Find<PlacedObject>({1, -5})->Rides->Mode, RailObjectMode::Reversed);
+    EXPECT_EQ(map.Find<PlacedObject>({1, -5})->RailRide->Mode, RailObjectMode::Reversed);
     ClearInteractionInfoOnCell(map, {0, -5}, RemoveRail);
     EXPECT_FALSE(Has({1, -5}));
 }
@@ -409,7 +409,7 @@ TEST_F(MapEditing, AttachesObjectsAcrossARailToItsMiddle) {
         ASSERT_EQ(CreateRail(map, {0, 0}, c.railEnd), EditResult::Done);
         EXPECT_EQ(ConfirmInteractionPlacement(map, c.save, c.placedAt), EditResult::Done) << c.name;
         const PlacedObject* rider = map.Find<PlacedObject>({c.railEnd.x / 2, c.railEnd.y / 2});
-        EXPECT_EQ(rider && rider->Rides, c.rides) << c.name;
+        EXPECT_EQ(rider && rider->RailRide, c.rides) << c.name;
     }
     ASSERT_EQ(CreateRail(map, {0, 0}, {2, 0}), EditResult::Done);
     ConfirmInteractionPlacement(map, UserMovingPlatformSave{{}, 3}, {0, 5});
@@ -463,7 +463,7 @@ TEST_F(MapEditing, AttachesGroupsToRailsAndDetachesThem) {
     CreateRail(map, {0, 4}, {2, 4});
     ConfirmInteractionPlacement(map, UserItemBoxSave{}, {1, 0});
     ChangeRailObjectMode(map, {1, 0});
-    const auto ride = [this](Vector2Int cell) { return map.Find<PlacedObject>(cell)->Rides; };
+    const auto ride = [this](Vector2Int cell) { return map.Find<PlacedObject>(cell)->RailRide; };
     EXPECT_EQ(MoveAll({{1, 0}, {1, 1}}, {0, 4}), EditResult::Done);
     EXPECT_TRUE(ride({1, 4}));
     EXPECT_EQ(MoveAll({{1, 4}, {1, 1}}, {0, 2}), EditResult::Done);
