@@ -13,16 +13,18 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(BattlePassIndicator)
 
-// Returns the progress of a player who has at least the total points of the last step. This step is
-// repeatable: for each of its rewards, the backend subtracts RequireStepPoints from PassPoints. The progress
-// includes the subtracted points, so it can be more than the step needs. For example, it is 310/150 if the
-// player has 10 points more than the last step's total, and has earned two rewards for 150 points each.
+// Returns the progress of a player whose PassPoints are enough for the last step. This step is repeatable:
+// each time the player earns its reward, the backend subtracts RequireStepPoints from PassPoints. Here, the
+// subtracted points are added again, to show all points that the player has earned beyond RequireTotalPoints.
+//
+// For example, the player has 10 points more than RequireTotalPoints, and has earned two rewards for 150
+// points each. The progress is then 310/150, because 10 + 2 * 150 = 310.
 static BattlePassIndicator::Progress ProgressOnLastStep(
     const BattlePassData& lastStep, const BattlePass& pass) {
-    const int pointsBeyondTotal = pass.PassPoints - lastStep.RequireTotalPoints;
+    const int surplusPoints = pass.PassPoints - lastStep.RequireTotalPoints;
     const int subtractedPoints = lastStep.RequireStepPoints * pass.OverflowRewardCount;
     return {.Level = lastStep.Level,
-        .Points = pointsBeyondTotal + subtractedPoints,
+        .Points = surplusPoints + subtractedPoints,
         .StepPoints = lastStep.RequireStepPoints};
 }
 

@@ -16,11 +16,13 @@ void BattlePassPurchase::AskToConfirm(const std::string& productId) {
     if (!product)
         return Screens->Announce(LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_GET_CATALOG));
     const bool canAfford = ShopUI::IsPurchaseAvailable(*product);
-    if (!canAfford) return ShopUI::OpenChargePopup(*product);
+    if (!canAfford) return ShopUI::OpenChargePopup(*product);  // says that the player can't pay
     const DateTime seasonEnd = UserDataManager::Instance().UserData.BattlePass.SeasonEndDate;
     const double secondsLeft = Time().SecondsUntil(seasonEnd);
-    const std::string question = Format(LocalizationManager::Get(product->DescKey),
-        ShopUI::GetPriceText(*product), TimeUtils::TimeToStringDHMHideZero(secondsLeft));
+    // The description of these products is a question, such as "Get VIP for {0} gems?".
+    const std::string questionFormat = LocalizationManager::Get(product->DescKey);
+    const std::string question = Format(
+        questionFormat, ShopUI::GetPriceText(*product), TimeUtils::TimeToStringDHMHideZero(secondsLeft));
     CommonDialogUI::Open(question, [productId] { PurchaseManager::PurchaseProduct(productId); });
 }
 

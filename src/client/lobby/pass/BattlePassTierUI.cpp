@@ -17,8 +17,8 @@ void BattlePassTierUI::OnCreated() {
 }
 
 void BattlePassTierUI::ShowTier(BattlePassType playerTier) {
-    // Players without a pass have the free tier. None, their type, is the highest value of the enum, so it
-    // can't be compared with a tier.
+    // Players without a pass have the free tier. Their type, BattlePassType::None, can't be compared with a
+    // tier, because it is the highest value of the enum.
     if (playerTier == BattlePassType::None) playerTier = BattlePassType::Normal;
     const bool hasTier = playerTier >= _tier;
     _productId = ProductFor(_tier, playerTier);

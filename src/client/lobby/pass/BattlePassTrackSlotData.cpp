@@ -73,7 +73,7 @@ std::vector<BattlePassTrackSlotData> BattlePassTrackProvider::StepData(const Use
     for (const BattlePassData& row : rows) {
         BattlePassTrackSlotData& step = FindOrAddStep(steps, row);
         const bool isLastStep = row.RequireTotalPoints == lastStepPoints;
-        step.IsRepeatableStep = isLastStep;
+        step.IsRepeatableStep = isLastStep;  // players can earn its rewards again and again
         step.IsReached = row.Level <= player.BattlePass.Level;
         AddReward(step, row, player);
     }

@@ -27,8 +27,8 @@ void BattlePassTrackSlotUI::ApplyData(const BattlePassTrackSlotData& step) {
     ShowRewards(step.Rewards);
 }
 
-// If the step has only one reward, this reward fills the height of the slot. Otherwise, each tier has its own
-// row, but the VVIP reward may be hidden; see IsHiddenUntilVipIsClaimed.
+// If the step has only one reward, this reward fills the height of the slot. Otherwise, each tier (Normal,
+// VIP and VVIP) has its own row, but the VVIP reward may be hidden; see IsHiddenUntilVipIsClaimed.
 void BattlePassTrackSlotUI::ShowRewards(const std::vector<BattlePassRewardData>& rewards) const {
     const bool isSingle = rewards.size() == 1;
     _singleRewardSlot->Self().SetActive(isSingle);
