@@ -43,12 +43,13 @@ Routine DailyPuzzleUI::KeepPuzzleCurrent() {
         }
         _dailyPuzzleImage->Show(_puzzle);
         Post(DailyPuzzleEvent{_puzzle});
-        const Routine countdown = UpdateRemainingTime();
+        const Routine countdown = UpdateRemainingTime();  // lasts until the next request is due
         co_await countdown;
     }
 }
 
-// Counts down the puzzle's remaining time. The routine is done when there may be another puzzle.
+// Counts down the puzzle's remaining time. The routine is done when the next puzzle should be requested; see
+// CountDownToNextPuzzle.
 Routine DailyPuzzleUI::UpdateRemainingTime() {
     return CountDownToNextPuzzle([this](double secondsLeft) {
         const std::string text = LocalizationManager::Get(LocalizationKey::DAILY_PUZZLE_REMAINING_TIME);

@@ -15,14 +15,14 @@ Routine CountDownToNextPuzzle(std::function<void(double secondsLeft)> show) {
     const double earliestEnd = Time().UnscaledNow() + minDuration;
     const DateTime puzzleEnd = FrontendServiceClient::Instance().DailyPuzzleExpirationTime;
     double previousSecondsLeft = std::numeric_limits<double>::infinity();
-    bool mayHaveNextPuzzle = false;
+    bool isRequestDue = false;
     for (;;) {
         const double secondsLeft = Time().SecondsUntil(puzzleEnd);
         show(std::max(secondsLeft, 0.));
         const bool isTimeUp = secondsLeft <= 0;
-        const bool wasClockSetBack = secondsLeft > previousSecondsLeft;  // then the time can't be trusted
-        if (isTimeUp || wasClockSetBack) mayHaveNextPuzzle = true;
-        if (mayHaveNextPuzzle && Time().UnscaledNow() >= earliestEnd) co_return;
+        const bool wasClockSetBack = secondsLeft > previousSecondsLeft;  // secondsLeft may be wrong then
+        if (isTimeUp || wasClockSetBack) isRequestDue = true;
+        if (isRequestDue && Time().UnscaledNow() >= earliestEnd) co_return;
         previousSecondsLeft = secondsLeft;
         co_await UnscaledDelay(1);
     }

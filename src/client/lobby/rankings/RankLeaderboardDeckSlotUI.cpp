@@ -7,16 +7,19 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(RankLeaderboardDeckSlotUI)
 
+// Adds what the table of items says about the item.
+static DeckItem WithItemData(const DeckItemNetworkStruct& received) {
+    const ItemData& item = DataManager::Items[received.ItemId];
+    return {.ItemId = item.ID,
+        .RarityType = item.RarityType,
+        .ItemType = item.ItemType,
+        .Equipped = true,
+        .Level = received.Level};
+}
+
 void RankLeaderboardDeckSlotUI::OnCreated() {
-    _slotBtn.Clicked().Add([this] {
-        const ItemData& item = DataManager::Items[_deckItem.ItemId];
-        const DeckItem card{.ItemId = item.ID,
-            .RarityType = item.RarityType,
-            .ItemType = item.ItemType,
-            .Equipped = true,
-            .Level = _deckItem.Level};
-        DeckCardInformationUI::Open(card, /*isOpenedByDeckUI=*/false);
-    });
+    _slotBtn.Clicked().Add(
+        [this] { DeckCardInformationUI::Open(WithItemData(_deckItem), /*isOpenedByDeckUI=*/false); });
 }
 
 void RankLeaderboardDeckSlotUI::Refresh(const DeckItemNetworkStruct& deckItem) {

@@ -25,8 +25,9 @@ void RankLeaderboardSlotUI::ApplyData(const RankLeaderboardSlotData& data) {
     _nickName.Set(Utils::RunnerTagToRichText(entry.runnertag(), TagColor));
     _mmr.Set(entry.ranked() ? Format("{0:N0}", UserData::MmrToTrophies(entry.mmr())) : "-");
     _mmrTierIcon->RefreshTierIcon(entry.mmr(), entry.ranked());
-    const CharacterSkinData* skin =
-        DataManager::GetSkin(GetIntValue(entry.selectedskinid()), GetIntValue(entry.selectedheroid()));
+    // The backend sends these ids as text.
+    const int skinId = GetIntValue(entry.selectedskinid()), heroId = GetIntValue(entry.selectedheroid());
+    const CharacterSkinData* skin = DataManager::GetSkin(skinId, heroId);
     _portrait.Set(skin ? AtlasManager::GetSprite(skin->PortraitPath) : "");
     Self().SetSetting("rank", double(data.Rank));
     Self().SetSetting("own", _userId == UserDataManager::Instance().UserData.UserId);

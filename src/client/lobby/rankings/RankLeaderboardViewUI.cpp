@@ -16,9 +16,9 @@ REGISTER_COMPONENT(RankLeaderboardViewUI)
 
 namespace {
 
-// Returns the name of the runner with whom the player has run the most matched races. If there are several
-// such runners, returns the last of them in the table Heroes. Empty if the player hasn't run any matched
-// races.
+// Returns the name of the runner with whom the player has run the most matched races, which are the races
+// that the backend has arranged. If there are several such runners, returns the last of them in the table
+// Heroes. Empty if the player hasn't run any matched races.
 std::string MostPlayedRunner(const commons::GamePlayData& lifetime) {
     std::string mostPlayed;
     int highestCount = 0;

@@ -14,8 +14,8 @@ namespace Orvanta {
 
 namespace {
 
-// Returns how often the player can roll the box that the task brings; see MatchLootBox. Only boxes from races
-// can be rolled, so this is 0 for other tasks.
+// Returns how often the player can roll the task's box before it opens. Some rolls raise the tier that the
+// box shows; see MatchLootBox. Only boxes from races can be rolled, so this is 0 for other tasks.
 int CountBoxRolls(const ClaimRewardContainer& task) {
     const bool isBoxFromRace = DataManager::ClaimableLootBoxTaskData.Find(task.TaskId) != nullptr;
     if (!isBoxFromRace) return 0;
@@ -48,7 +48,9 @@ Task<Winnings> Claim(std::vector<ClaimRewardContainer> tasks) {
     Winnings winnings;
     for (const Frontend::TaskClaimEntry& entry : response.taskclaims()) {
         const auto task = std::ranges::find(tasks, entry.taskid(), &ClaimRewardContainer::TaskId);
-        if (task != tasks.end()) winnings.Add(task->RewardIds, entry.rewardclaims(), CountBoxRolls(*task));
+        if (task == tasks.end()) continue;
+        const int rollCount = CountBoxRolls(*task);  // the player rolls a box from a race before it opens
+        winnings.Add(task->RewardIds, entry.rewardclaims(), rollCount);
     }
     co_return winnings;
 }

@@ -9,7 +9,8 @@ REGISTER_COMPONENT(ContentSlotUI)
 
 void ContentSlotUI::ShowContent(int contentId, int amount) const {
     const ContentDetailData* content = DataManager::ContentData.Find(contentId);
-    // An item is shown as a card of the deck if the slot has a place for cards, and as an icon otherwise.
+    // If the slot has a `_deckInfoUI`, it shows an item as a card, as on the deck screen. Otherwise, it shows
+    // the item's icon.
     const bool isItem = content && content->ContentType == ContentType::PowerUp;
     const bool isCard = isItem && _deckInfoUI;
     if (_deckInfoUI) _deckInfoUI->Self().SetActive(isCard);

@@ -21,11 +21,12 @@ static std::vector<ClaimRewardContainer> FindClaimableBoxesAndPuzzle() {
     return tasks;
 }
 
+// Returns false if there is nothing to show. Boxes that were claimed earlier, but never seen, come first.
+// When the player has seen them, this function calls itself to claim the other boxes.
 Task<bool> LootBoxClaimableChecker::TryClaimLootBox(std::function<void()> onClose) {
-    // Boxes that were claimed earlier, but never seen, come first. The other boxes are claimed afterwards.
     const Winnings unseen = Winnings::LoadAndRemoveUnseen();
     if (unseen.HasBoxes()) {
-        // This call of TryClaimLootBox needn't be awaited: it calls onClose in the end, even after an error.
+        // The second call needn't be awaited, because it calls onClose in the end, even after an error.
         const auto claimOtherBoxes = [onClose] { TryClaimLootBox(onClose); };
         unseen.Show(claimOtherBoxes);
         co_return true;

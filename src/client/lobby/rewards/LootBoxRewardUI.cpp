@@ -48,7 +48,7 @@ void LootBoxRewardUI::Play(Sequence next) {
 void LootBoxRewardUI::OnSequenceFinished() {
     switch (_currentSequence) {
         case Sequence::BoxAppear:
-        case Sequence::BoxClimb:
+        case Sequence::BoxClimb:  // after a roll that has raised the tier
         case Sequence::BoxStay:  // after a roll that hasn't raised the tier
             PlaySound(SoundName::BoxIdle);
             return Play(Sequence::BoxIdle);
@@ -137,7 +137,8 @@ static SoundName SoundOf(ContentType type) {
 }
 
 void LootBoxRewardUI::ShowNextReward() {
-    const std::vector<RewardSlotData>& rewardsInBox = CurrentChest().SlotDataList;
+    const LootBoxReward& box = CurrentChest();
+    const std::vector<RewardSlotData>& rewardsInBox = box.SlotDataList;
     if (rewardsInBox.empty()) return;  // an empty box stays open until the next click
     const RewardSlotData& reward = rewardsInBox[_currentRewardIndex];
     ++_currentRewardIndex;
@@ -165,7 +166,7 @@ void LootBoxRewardUI::ShowAllRewards() {
     Self().SetSetting("rewards", double(allRewards.size()));
     _scroll->SetData(std::move(allRewards));
     _btnClose.SetActive(false);  // this button skips the boxes
-    _txtCurrentItemName.Set(LocalizationManager::Get("reward_title"));
+    _txtCurrentItemName.Set(LocalizationManager::Get("reward_title"));  // the list's title replaces the name
     _txtCurrentItemType.Set("");
     _txtNext.Set(LocalizationManager::Get("btn_ok"));
     PlaySound(SoundName::Reward);

@@ -13,8 +13,8 @@ namespace Orvanta {
 struct LootBoxReward {
     LootBoxTier Tier = LootBoxTier::Common;
     std::vector<RewardSlotData> SlotDataList;  // the contents of the box
-    // How often the player can roll the box before opening it; see MatchLootBox. A box without rolls shows
-    // its tier from the beginning.
+    // How often the player can roll the box before opening it. Some rolls raise the tier that the box shows;
+    // see MatchLootBox. A box without rolls shows its tier from the beginning.
     int RollCount = 0;
 };
 
@@ -62,7 +62,7 @@ private:
 
     const LootBoxReward& CurrentChest() const { return _openedLootBoxes[_currentLootBoxIndex]; }
     bool IsLastChest() const { return _currentLootBoxIndex + 1 == _openedLootBoxes.size(); }
-    // Returns whether all contents of the current box have been shown.
+    // Returns true if the current box has no more contents to show.
     bool IsLastContent() const { return _currentRewardIndex == CurrentChest().SlotDataList.size(); }
 
     Sequence _currentSequence{};

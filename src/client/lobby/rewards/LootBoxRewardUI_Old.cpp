@@ -62,8 +62,8 @@ void LootBoxRewardUI_Old::OpenBox() {
     ShowBox("chest_open");
 }
 
-// Shows the next reward of the current box. If the box isn't open yet, opens it first. After the last box,
-// shows all rewards together.
+// Shows the next reward of the current box. If the box isn't open yet, only opens it, and the next click
+// shows the reward. After the last box, shows all rewards together.
 void LootBoxRewardUI_Old::ShowNextReward() {
     if (_currentLootBoxIndex == _openedLootBoxes.size()) return ShowAllRewards();
     if (!_isBoxOpen) return OpenBox();

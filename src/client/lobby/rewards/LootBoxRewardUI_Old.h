@@ -4,8 +4,8 @@
 
 namespace Orvanta {
 
-// The earlier screen for loot boxes, on which the player can't roll them. It shows a box, the reward that has
-// just come out, and the previous reward. The game itself doesn't open this screen any more.
+// The earlier screen for loot boxes, on which the player can't roll a box to raise its tier. It shows a box,
+// the reward that has just come out, and the previous reward. Only tests and tools still open this screen.
 class LootBoxRewardUI_Old final : public IBaseUI {
 public:
     static void Open(std::vector<LootBoxReward> boxes);

@@ -16,7 +16,7 @@ void RewardFlightUI::Fly(const RewardSlotData& reward, const Widget& from) {
     const int amount = isReplaced ? reward.ReplacementAmount : reward.Amount;
     const ContentDetailData& content = DataManager::ContentData[contentId];
     if (const auto currency = CurrencyChangeBroadcaster::CurrencyOf(content.ContentType))
-        CurrencyChangeBroadcaster::PlayAcquireEffect(*currency, amount, from);
+        CurrencyChangeBroadcaster::PlayAcquireEffect(*currency, amount, from);  // icons fly to its counter
 
     const LobbyUI* lobby = UIManager::Instance().GetUI<LobbyUI>();
     if (!lobby || !lobby->Active()) return;
@@ -27,16 +27,16 @@ void RewardFlightUI::Fly(const RewardSlotData& reward, const Widget& from) {
 void RewardFlightUI::FlyToButton(const ContentDetailData& content, const Widget& from, const Widget& button) {
     RewardFlightUI& flight =
         View::Create<RewardFlightUI>(&UIManager::Instance().GetUILayer(UILayerType::Popup).Object());
-    const Widget self = flight.Self();
-    const Vector2 start = self.ToLocal(from.Middle()), end = self.ToLocal(button.Middle());
+    const Widget flightWidget = flight.Self();
+    const Vector2 start = flightWidget.ToLocal(from.Middle()), end = flightWidget.ToLocal(button.Middle());
     flight._icon.Set(AtlasManager::GetSprite(content.IconPath));
-    self.SetSetting("fromX", start.x);
-    self.SetSetting("fromY", -start.y);  // y points down in QML
-    self.SetSetting("toX", end.x);
-    self.SetSetting("toY", -end.y);
-    self.When("Landed", [] { Sounds->Play(SoundName::Gain, SameClipPlayType::StopAndPlay); });
-    self.When("Gone", [&flight] { flight.Object().Destroy(); });
-    self.Play("Fly");
+    flightWidget.SetSetting("fromX", start.x);
+    flightWidget.SetSetting("fromY", -start.y);  // y points down in QML
+    flightWidget.SetSetting("toX", end.x);
+    flightWidget.SetSetting("toY", -end.y);
+    flightWidget.When("Landed", [] { Sounds->Play(SoundName::Gain, SameClipPlayType::StopAndPlay); });
+    flightWidget.When("Gone", [&flight] { flight.Object().Destroy(); });
+    flightWidget.Play("Fly");
 }
 
 }  // namespace Orvanta
