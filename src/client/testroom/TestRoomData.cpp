@@ -60,6 +60,11 @@ int TestRoomData::ItemLevel() const {
 
 void TestRoomData::GetItem(int itemId) {
     _itemID = itemId;
+    GiveItemToRunner();
+}
+
+// Does nothing if no item has been chosen yet.
+void TestRoomData::GiveItemToRunner() const {
     const Participant* player = PlayerManager::Local();
     if (!player || _itemID <= 0) return;
     constexpr int itemCount = 1;
@@ -77,7 +82,7 @@ Task<> TestRoomData::UseRepeatedly() {
     constexpr float minInterval = 0.5f;  // seconds
     const CancelToken token = _repeatedUse.Token();
     while (!token.IsCancelled()) {
-        GetItem(_itemID);  // gives the item to the runner
+        GiveItemToRunner();
         // Spawns the item's effects, as if the runner had used the item.
         if (OVHeroController* runner = LocalRunner(); runner && _itemID > 0)
             ItemObjectEvent::Trigger(_itemID, ItemLevel(), runner->GetPlayerRef(), runner->Object());

@@ -18,7 +18,7 @@ public:
     std::string LevelAssetPathKey = "maps/test_room";
 
     // --- items of the player's runner
-    void GetItem(int itemId);                 // gives the item to the player's runner
+    void GetItem(int itemId);                 // chooses the item, and gives it to the player's runner
     void ChangeUsingItemState(bool repeats);  // starts or stops using the last item again and again
     float RepeatInterval = 3;                 // seconds between two uses
 
@@ -48,6 +48,7 @@ public:
 
 private:
     int ItemLevel() const;
+    void GiveItemToRunner() const;  // gives the last chosen item to the player's runner
     Task<> UseRepeatedly();
 
     int _itemID = 0;  // the last chosen item; 0 if there is none yet

@@ -23,8 +23,8 @@ static int CountOpenScreens() {
 
 void HighlightMaskUI::Initialize(UIControlCommand<IHighlightUIData>& command) {
     ITutorialUI::Initialize(command);
-    // In the lobby, keys and gamepad can move the focus to the highlighted element. In a race, they control
-    // the runner.
+    // In the lobby, keys and gamepad can move the focus to the highlighted element, as in a menu. In a race,
+    // they control the runner.
     const bool isInLobby = !GameSceneManager::IsGameScene();
     Self().SetSetting("inMenu", isInLobby);
     _visibleTime = 0;
