@@ -97,7 +97,8 @@ void LobbyScene::NetworkSpawnReady() {
 void LobbyScene::ReturnToTitle() const {
     if (_isBackendUnreachable) return AnnouncementUI::LoadTitleScene();
     const std::string message = LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_INIT_LOBBY);
-    AnnouncementUI::Open(Utils::FailureText(message), AnnouncementUI::LoadTitleScene, /*forced=*/true);
+    AnnouncementUI::Open(
+        Utils::FailureText(message), AnnouncementUI::LoadTitleScene, /*replacesOthers=*/true);
 }
 
 // Connects to the party, and fetches what has changed among the player's friends. Doesn't announce waiting

@@ -260,9 +260,9 @@ float UIManager::CountdownFrom() {
     return countdown ? countdown->CountdownFrom() : ScreenInterface::CountdownFrom();
 }
 
-void UIManager::Announce(std::string_view message, std::function<void()> onClosed, bool forced) {
+void UIManager::Announce(std::string_view message, std::function<void()> onClosed, bool replacesOthers) {
     ConsoleLog(message);
-    AnnouncementUI::Open(message, std::move(onClosed), forced);
+    AnnouncementUI::Open(message, std::move(onClosed), replacesOthers);
 }
 
 void UIManager::Ask(std::string_view question, std::function<void()> onYes) {

@@ -100,7 +100,7 @@ private:
     void OnDestroyed() override;
 
     // --- for the game's rules, which know screens by name
-    void Announce(std::string_view message, std::function<void()> onClosed, bool forced) override;
+    void Announce(std::string_view message, std::function<void()> onClosed, bool replacesOthers) override;
     void Ask(std::string_view question, std::function<void()> onYes) override;
     void Open(std::string_view className, const Json& record) override;
     void Close(std::string_view className) override;

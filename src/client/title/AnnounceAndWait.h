@@ -7,12 +7,12 @@
 
 namespace Orvanta {
 
-// Shows a message to the player. The task is done when the player has closed the message. A forced message
-// replaces earlier messages that the player hasn't closed yet.
-inline Task<> AnnounceAndWait(std::string_view message, bool forced = false) {
+// Shows a message to the player. The task is done when the player has closed the message. `replacesOthers`
+// removes earlier messages that the player hasn't closed yet.
+inline Task<> AnnounceAndWait(std::string_view message, bool replacesOthers = false) {
     const TaskSource<> closed;
     Screens->Announce(
-        message, [closed] { closed.Set(); }, forced);
+        message, [closed] { closed.Set(); }, replacesOthers);
     return closed;
 }
 

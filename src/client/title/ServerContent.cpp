@@ -75,8 +75,8 @@ Task<bool> LoadServerContent(std::function<void(float ratio)> onProgress) {
     const std::optional<std::string> errorText = co_await downloadEnd;
     if (!errorText) co_return true;
 
-    constexpr bool replacesOtherMessages = true;
-    const Task<> messageClosed = AnnounceAndWait(*errorText, replacesOtherMessages);
+    constexpr bool replacesOthers = true;
+    const Task<> messageClosed = AnnounceAndWait(*errorText, replacesOthers);
     co_await messageClosed;
     if (!startsBackendItself) co_return false;  // a remote backend needs the current content
     UseOlderContent(address);

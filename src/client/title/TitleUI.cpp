@@ -92,9 +92,9 @@ void ReloadTitle(bool waitsForButton) {
 // If the task fails, shows a message and then opens the title again.
 void ReloadTitleOnError(Task<> task, bool waitsForButton) {
     const auto reloadTitle = [waitsForButton] { ReloadTitle(waitsForButton); };
-    constexpr bool replacesOtherMessages = true;
+    constexpr bool replacesOthers = true;
     Utils::PopupOnErrorAsync(IgnoreClosedWindow(std::move(task)),
-        LocalizationManager::Get("title_failed_to_connect"), reloadTitle, replacesOtherMessages);
+        LocalizationManager::Get("title_failed_to_connect"), reloadTitle, replacesOthers);
 }
 
 // Returns whether the player wants to link the device account to an external account. Only asks if the device
@@ -181,8 +181,8 @@ Task<bool> TrySignInWithDevice(bool mayBeOtherPlayer) {
                 throw;
         }
     }
-    constexpr bool replacesOtherMessages = true;
-    Screens->Announce(LocalizationManager::Get(textKey), {}, replacesOtherMessages);
+    constexpr bool replacesOthers = true;
+    Screens->Announce(LocalizationManager::Get(textKey), {}, replacesOthers);
     co_return false;
 }
 

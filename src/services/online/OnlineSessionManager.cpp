@@ -72,8 +72,8 @@ void LogOut(const std::string& reason) {
         GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
         GameSceneManager::SetGameScene(SceneType::TITLE);
     };
-    Screens->Announce(
-        LocalizationManager::Get(reason.empty() ? "kicked_by_server" : reason), openTitle, /*forced=*/true);
+    Screens->Announce(LocalizationManager::Get(reason.empty() ? "kicked_by_server" : reason), openTitle,
+        /*replacesOthers=*/true);
 }
 
 const StandingListener<OtherAccountEvent> logOutOfOldAccount(
@@ -144,7 +144,7 @@ Task<> CheckForNewContent(CancelToken cancel) {
     co_await Cancellable(hasChanged, cancel);
     if (!hasChanged.Result() || !isInLobby()) co_return;
     const auto openTitle = [] { GameSceneManager::SetGameScene(SceneType::TITLE); };
-    Screens->Announce(LocalizationManager::Get("content_is_new"), openTitle, /*forced=*/true);
+    Screens->Announce(LocalizationManager::Get("content_is_new"), openTitle, /*replacesOthers=*/true);
 }
 
 // Opens the stream, and handles its notifications until the backend ends it.

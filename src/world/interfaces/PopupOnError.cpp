@@ -8,14 +8,15 @@
 
 namespace Orvanta::Utils {
 
-Task<bool> PopupOnErrorAsync(Task<> task, std::string message, std::function<void()> onClose, bool forced) {
+Task<bool> PopupOnErrorAsync(
+    Task<> task, std::string message, std::function<void()> onClose, bool replacesOthers) {
     try {
         co_await task;
         co_return true;
     } catch (...) {
         LogCurrentException(message);
     }
-    Screens->Announce(FailureText(message), std::move(onClose), forced);
+    Screens->Announce(FailureText(message), std::move(onClose), replacesOthers);
     co_return false;
 }
 

@@ -13,9 +13,9 @@ namespace Orvanta {
 class ScreenInterface {
 public:
     virtual ~ScreenInterface() = default;
-    // Shows a message after the player has closed the earlier ones. A forced message replaces them at once.
-    virtual void Announce(
-        std::string_view /*message*/, std::function<void()> /*onClosed*/ = {}, bool /*forced*/ = false) {}
+    // Shows a message after the player has closed the earlier ones, or at once if `replacesOthers` is true.
+    virtual void Announce(std::string_view /*message*/, std::function<void()> /*onClosed*/ = {},
+        bool /*replacesOthers*/ = false) {}
     // Asks the player a question, and calls `onYes` if the answer is yes. The default implementation calls it
     // immediately.
     virtual void Ask(std::string_view /*question*/, std::function<void()> onYes) { onYes(); }

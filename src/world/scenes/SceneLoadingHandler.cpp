@@ -116,7 +116,8 @@ std::string FailureMessage(SceneType failedScene) {
 void ReturnFromFailedScene(SceneType failedScene) {
     Post(SceneFailedEvent{SceneName(failedScene)});
     if (failedScene == SceneType::TITLE)
-        return Screens->Announce(LocalizationManager::Get("error_load"), RequestQuit, /*forced=*/true);
+        return Screens->Announce(
+            LocalizationManager::Get("error_load"), RequestQuit, /*replacesOthers=*/true);
     Screens->Announce(FailureMessage(failedScene));
     // This shutdown reason only prevents another message to the player. It doesn't choose the next scene:
     // SetGameScene does that below, before the session ends.

@@ -69,7 +69,8 @@ TEST_F(OnlineSession, SyncsInTheLobbyAndReportsThePlayersStatus) {
 struct RecordedNotices final : ScreenInterface {
     int Count = 0;
     std::string Last;
-    void Announce(std::string_view message, std::function<void()> /*onClosed*/, bool /*forced*/) override {
+    void Announce(
+        std::string_view message, std::function<void()> /*onClosed*/, bool /*replacesOthers*/) override {
         ++Count;
         Last = message;
     }

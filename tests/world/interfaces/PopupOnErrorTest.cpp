@@ -16,8 +16,8 @@ class Failures : public TaskTest, protected ScreenInterface {
 protected:
     Failures() { Screens.Plug(*this); }
 
-    void Announce(std::string_view message, std::function<void()> onClosed, bool forced) override {
-        shown.push_back(Format("{0}, forced: {1}", message, forced));
+    void Announce(std::string_view message, std::function<void()> onClosed, bool replacesOthers) override {
+        shown.push_back(Format("{0}, replaces others: {1}", message, replacesOthers));
         if (onClosed) onClosed();
     }
 
@@ -40,7 +40,7 @@ TEST_F(Failures, AreLoggedAndShownButNotThrown) {
 
     EXPECT_TRUE(good.Result());
     EXPECT_FALSE(bad.Result());
-    EXPECT_EQ(shown, std::vector<std::string>{"Failed to load, forced: True"});
+    EXPECT_EQ(shown, std::vector<std::string>{"Failed to load, replaces others: True"});
     EXPECT_EQ(timesClosed, 1);
     EXPECT_EQ(logged, std::vector<std::string>{"Failed to load: the bridge is out"});
 }

@@ -51,7 +51,7 @@ static Task<> AnnounceIfNoRaceBegins(Task<> race) {
     const bool hasRaceBegun = !wasSearchScreenOpen;
     if (hasRaceBegun) co_return;
     const std::string message = searchFailure.empty() ? GameLauncher::Instance().JoinError() : searchFailure;
-    Screens->Announce(Utils::FailureText(message), {}, /*forced=*/true);
+    Screens->Announce(Utils::FailureText(message), {}, /*replacesOthers=*/true);
 }
 
 void MatchMakingUI::OpenTimeAttack(Commons::MapEntry map) {

@@ -74,7 +74,7 @@ Task<> AnnounceIfJoinFails(Task<> race) {
         LogCurrentException("Can't join the party's race");
     }
     Party().StopPlaying();
-    Screens->Announce(GameLauncher::Instance().JoinError(), {}, /*forced=*/true);
+    Screens->Announce(GameLauncher::Instance().JoinError(), {}, /*replacesOthers=*/true);
 }
 
 const PerGameInstance<Task<>> currentRace;

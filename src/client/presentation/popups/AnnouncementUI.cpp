@@ -15,12 +15,12 @@ void AnnouncementUI::OnCreated() {
     _closeBtn.Clicked().Add(*this, &AnnouncementUI::OnClickClose);
 }
 
-void AnnouncementUI::Open(std::string_view message, std::function<void()> onClose, bool forced) {
+void AnnouncementUI::Open(std::string_view message, std::function<void()> onClose, bool replacesOthers) {
     AnnouncementUI* screen = UIManager::Instance().GetUI<AnnouncementUI>();
     if (!screen) return;
-    if (forced) screen->_queue.clear();
+    if (replacesOthers) screen->_queue.clear();
     screen->_queue.push_back({std::string(message), std::move(onClose)});
-    if (forced || !screen->Active()) screen->Display();
+    if (replacesOthers || !screen->Active()) screen->Display();
 }
 
 void AnnouncementUI::ClearQueue() {

@@ -12,9 +12,10 @@ namespace Orvanta {
 // Shows messages, mostly errors, one after the other. The player has to close each of them.
 class AnnouncementUI final : public IBaseUI {
 public:
-    // Calls `onClose` when the player has closed the message. A forced message replaces all others. Their
-    // `onClose` is never called.
-    static void Open(std::string_view message, std::function<void()> onClose = {}, bool forced = false);
+    // Calls `onClose` when the player has closed the message. If `replacesOthers` is true, removes all other
+    // messages. Their `onClose` is never called.
+    static void Open(
+        std::string_view message, std::function<void()> onClose = {}, bool replacesOthers = false);
     static void ClearQueue();  // removes all messages without calling `onClose`
 
     // --- These functions can be passed as `onClose`, after errors that prevent the player from continuing.
