@@ -16,13 +16,13 @@ class LevelRewardSlotUI final : public View {
 public:
     using Record = LevelRewardSlotData;
     void ApplyData(const LevelRewardSlotData& level);
-    bool ClaimableSlotState() const { return _isRewardGettable; }
+    bool ClaimableSlotState() const { return _isRewardClaimable; }
 
 private:
     void OnCreated() override;
 
     std::string _taskId;
-    bool _isRewardGettable = false;
+    bool _isRewardClaimable = false;
 
     Button _btnGetReward;
     Image _imageRewardIcon;

@@ -98,8 +98,8 @@ void LevelRewardUI::ShowButtonToInitialSlot(const VisiblePart& visible) const {
     _btnShortcutRight.SetActive(middleOfInitialSlot > visible.End());
 }
 
-// Returns the index of the level at TargetFractionOfView, where ScrollTo puts its target. The last levels
-// can't be scrolled that far, so at the end of the track, returns the last one.
+// Returns the index of the level that is about a third of the view from the left, where ScrollTo puts its
+// target. The last levels can't be scrolled that far, so at the end of the track, returns the last one.
 size_t LevelRewardUI::FindLevelInView(const VisiblePart& visible) const {
     const size_t lastIndex = _scroll->Data().size() - 1;
     const float middleOfLastSlot = float(lastIndex) + 0.5f;
