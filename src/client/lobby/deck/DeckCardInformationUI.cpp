@@ -41,7 +41,7 @@ void DeckCardInformationUI::SetCardInfo(const DeckItem& item, bool isOpenedByDec
     const ItemData* data = DataManager::Items.Find(item.ItemId);
     if (!data) return;
     _deckItem = item;
-    _isUpgradableState = isOpenedByDeckUI;
+    _isUpgradableState = isOpenedByDeckUI;  // other screens only show the item
     _itemInfoUI->ShowItemInfo(item);
     if (!isOpenedByDeckUI) _itemInfoUI->HideCardCount();
     ShowDescription(*data);
@@ -53,8 +53,9 @@ void DeckCardInformationUI::SetCardInfo(const DeckItem& item, bool isOpenedByDec
 
 void DeckCardInformationUI::ShowDescription(const ItemData& data) const {
     _itemNameText.Set(data.Name());
-    _itemKindText.Set(Format(
-        "{0} · {1}", EnumText("skin_ui_tier_", data.RarityType), EnumText("deck_type_", data.ItemType)));
+    const std::string rarity = EnumText("skin_ui_tier_", data.RarityType);  // skins have the same rarities
+    const std::string type = EnumText("deck_type_", data.ItemType);
+    _itemKindText.Set(Format("{0} · {1}", rarity, type));
     const int level = _deckItem.Level;
     _itemStateText.Set(
         _deckItem.Owned() ? Format(LocalizationManager::Get("deck_level"), level) : WhyLocked(_deckItem));
@@ -87,10 +88,10 @@ void DeckCardInformationUI::ToggleHideInfo(bool show) const {
 
 // --------------------------------------------------------------------------------------------------- equipping
 
-// Items can only be equipped from the deck screen, so the button is hidden on other screens.
+// Items can only be equipped where they can be upgraded: on the deck screen. On other screens, the button is
+// hidden.
 void DeckCardInformationUI::RefreshEquipButton() const {
-    const bool isOpenedByDeckUI = _isUpgradableState;
-    _btnEquip.SetActive(isOpenedByDeckUI);
+    _btnEquip.SetActive(_isUpgradableState);
     const bool isUsable = _deckItem.Owned() && _deckItem.Unlocked();
     _btnEquip.SetInteractable(isUsable && !_deckItem.Equipped);
 

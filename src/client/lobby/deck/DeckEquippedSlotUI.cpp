@@ -85,7 +85,7 @@ Routine DeckEquippedSlotUI::SyncDeckItem(int newItemId) {
     }
     DeckUIEvent::Trigger(DeckUIEvent::E::EquipDeckItem, newItemId);
     FlyIn(startPoint);
-    SetDeckNetLobby();  // a match of the party may already have begun
+    SetDeckNetLobby();  // if a match of the party has already begun, it must know the new items
 }
 
 // Plays the animation in which the item flies to this slot from a point on the screen.
@@ -96,8 +96,8 @@ void DeckEquippedSlotUI::FlyIn(Vector2 startPoint) const {
     Self().Play("Equip");
 }
 
-// Sends the equipped items to the authority of the current match. Does nothing if the player isn't in a
-// match, or isn't in a party.
+// Sends the equipped items to the host or game server of the current match. Does nothing if the player isn't
+// in a match, or isn't in a party.
 void DeckEquippedSlotUI::SetDeckNetLobby() {
     auto* player = dynamic_cast<Player*>(PlayerManager::Local());
     if (!player || !GroupSessionManager::IsEnteredGroup()) return;

@@ -9,12 +9,13 @@ namespace Orvanta {
 
 namespace {
 
-// Returns how far an item is turned, as a fraction of the largest angle. The item swings to one side, back,
-// to the other side and back, each in one step. `stepProgress` goes from 0 to 1 in each step.
-float SwingAt(size_t step, float stepProgress) {
-    constexpr float swings[] = {-1, 0, 1, 0};  // at the beginning of each step
-    constexpr size_t stepCount = std::size(swings);
-    return Lerp(swings[step % stepCount], swings[(step + 1) % stepCount], stepProgress);
+// Returns how far an item is turned, as a fraction of the largest angle. In four steps, the item swings from
+// one side to the middle, to the other side, to the middle, and back to the first side. `stepProgress` goes
+// from 0 to 1 in each step.
+float FractionOfLargestAngle(size_t step, float stepProgress) {
+    constexpr float fractions[] = {-1, 0, 1, 0};  // at the beginning of each step
+    constexpr size_t stepCount = std::size(fractions);
+    return Lerp(fractions[step % stepCount], fractions[(step + 1) % stepCount], stepProgress);
 }
 
 }  // namespace
@@ -28,7 +29,8 @@ Routine DeckItemShaker::StartShaking(std::vector<Widget> items, float largestAng
         for (float elapsed = 0; elapsed < stepSeconds; elapsed += float(Time().Delta())) {
             for (size_t i = 0; i < items.size(); ++i) {
                 const size_t itemStep = step + i;  // each item is one step ahead of the previous one
-                items[i].SetRotation(largestAngle * SwingAt(itemStep, elapsed / stepSeconds));
+                const float stepProgress = elapsed / stepSeconds;
+                items[i].SetRotation(largestAngle * FractionOfLargestAngle(itemStep, stepProgress));
             }
             co_await NextFrame();
         }
