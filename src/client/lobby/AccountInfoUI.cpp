@@ -37,7 +37,8 @@ void AccountInfoUI::RefreshAccountInfo() {
     const bool isOtherAccount = player.UserId != _userId;
     _userId = player.UserId;
     if (isOtherAccount) _shownExp.reset();  // Refresh then shows the account's experience at once
-    // New players haven't chosen a name yet. Their runner tag is only a number, so it isn't shown.
+    // The runner tag is the nickname and a number. New players haven't chosen a nickname yet, so their tag is
+    // only the number and isn't shown.
     _txtPlayerName.Set(
         player.Nickname.empty() ? "" : Utils::RunnerTagToRichText(player.RunnerTag, NumberColor));
     const CharacterSkinData* skin = DataManager::GetSkin(player.GetHeroEquippedSkin(player.SelectedHeroId));
@@ -67,7 +68,8 @@ void AccountInfoUI::OnUpdate() {
 
 void AccountInfoUI::ShowAccountInfo(float exp) {
     const AccountLevelData& level = AccountLevelData::At(exp);
-    const LevelProgress progress{.Exp = exp - float(level.RequiredExp),
+    const auto expAtLevelStart = float(level.RequiredExp);
+    const LevelProgress progress{.Exp = exp - expAtLevelStart,
         .RequiredExp = DataManager::GetRequiredExpOfAccountLevelSection(level.AccountLevel)};
     _txtLevel.Set(Format("{0}", level.AccountLevel));
     _txtExp.Set(progress.Text());

@@ -53,7 +53,7 @@ Task<> LobbyScene::SyncUserData() {
 }
 
 Routine LobbyScene::Load() {
-    if (*IsLobbySkipped) co_return;
+    if (*IsLobbySkipped) co_return;  // races follow each other without the lobby
     constexpr double timeout = 30;  // seconds
     const Task<> sync = Within(timeout, SyncUserData());
     try {
@@ -80,7 +80,8 @@ Routine LobbyScene::Init() {
     if (_hasAccount && !staysOnMainScreen) LastPlayedModeUILoader::Instance().OpenLatestModeUI();
 }
 
-// Called when the loading screen has closed.
+// Called when the loading screen has closed. The name refers to matches, in which the clients have loaded the
+// scene by then.
 void LobbyScene::NetworkSpawnReady() {
     if (!HasScreens()) return;
     Sounds->Play(SoundName::LobbyMusic, SameClipPlayType::StopAndPlay);

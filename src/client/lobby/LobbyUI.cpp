@@ -46,17 +46,17 @@ const UserData& PlayerData() {
 }
 
 template <class T>
-void LogAndOpen(std::string_view event) {
+void LogEventAndOpen(std::string_view event) {
     Analytics::LogEvent(event);
     UIManager::Instance().OpenUI<T>();
 }
 
 // Opens a screen, and logs two events that contain the name of its class.
 template <class T>
-void LogViewAndOpen() {
+void LogScreenViewAndOpen() {
     const std::string screenName(TypeName<T>());
     Analytics::LogEvent("screen_view", {{"screen_name", screenName}, {"screen_class", "LobbyUI"}});
-    LogAndOpen<T>("ov_open_" + screenName);
+    LogEventAndOpen<T>("ov_open_" + screenName);
 }
 
 const std::string& CommunityPage() {
@@ -66,10 +66,10 @@ const std::string& CommunityPage() {
 // Selects a random hero for a new player, who hasn't selected one yet.
 Task<> SelectRandomHero() {
     std::vector<int> playableHeroIds;
-    for (const UserData::HeroData& hero : PlayerData().Heroes) {
-        const HeroData* data = DataManager::GetHero(hero.HeroId);
-        const bool isUnlocked = hero.Level > 0;  // otherwise the player only has cards for the hero
-        if (data && data->Playable && isUnlocked) playableHeroIds.push_back(hero.HeroId);
+    for (const UserData::HeroData& ownHero : PlayerData().Heroes) {
+        const HeroData* heroInTable = DataManager::GetHero(ownHero.HeroId);
+        const bool isUnlocked = ownHero.Level > 0;  // otherwise the player only has cards for the hero
+        if (heroInTable && heroInTable->Playable && isUnlocked) playableHeroIds.push_back(ownHero.HeroId);
     }
     // The backend gives each new player a hero, so something is wrong with its data.
     if (playableHeroIds.empty()) {
@@ -84,29 +84,29 @@ Task<> SelectRandomHero() {
 
 void LobbyUI::OnCreated() {
     _btnPlay.Clicked().Add(*this, &LobbyUI::OnClickPlay);
-    _btnStoryMode.Clicked().Add([] { LogViewAndOpen<StageThemeSelectUI>(); });
-    _btnEndlessRun.Clicked().Add([] { LogAndOpen<EndlessRunUI>("ov_open_endless_run"); });
-    _btnShop.Clicked().Add([] { LogViewAndOpen<ShopUI>(); });
-    _btnRunners.Clicked().Add([] { LogViewAndOpen<RunnersUI>(); });
-    _btnMyRoom.Clicked().Add([] { LogViewAndOpen<RoomUI>(); });
-    _btnFriends.Clicked().Add([] { LogAndOpen<GroupRunnerUI>("ov_open_friends"); });
+    _btnStoryMode.Clicked().Add([] { LogScreenViewAndOpen<StageThemeSelectUI>(); });
+    _btnEndlessRun.Clicked().Add([] { LogEventAndOpen<EndlessRunUI>("ov_open_endless_run"); });
+    _btnShop.Clicked().Add([] { LogScreenViewAndOpen<ShopUI>(); });
+    _btnRunners.Clicked().Add([] { LogScreenViewAndOpen<RunnersUI>(); });
+    _btnMyRoom.Clicked().Add([] { LogScreenViewAndOpen<RoomUI>(); });
+    _btnFriends.Clicked().Add([] { LogEventAndOpen<GroupRunnerUI>("ov_open_friends"); });
     _btnSocial.Clicked().Add([] {
         Analytics::LogEvent("ov_open_social");
         OpenInBrowser(CommunityPage());
     });
-    _btnParty.Clicked().Add([] { LogAndOpen<GroupRunnerPartyUI>("ov_open_party"); });
-    _btnJoin.Clicked().Add([] { LogAndOpen<JoinRoomPopupUI>("ov_open_join"); });
+    _btnParty.Clicked().Add([] { LogEventAndOpen<GroupRunnerPartyUI>("ov_open_party"); });
+    _btnJoin.Clicked().Add([] { LogEventAndOpen<JoinRoomPopupUI>("ov_open_join"); });
     _btnLyrithWorld.Clicked().Add([] {
         Analytics::LogEvent("ov_open_lyrith_world");
         LyrithWorldUI::Open(LyrithWorldMenu::DailyPuzzle);
     });
-    _btnPowerUps.Clicked().Add([] { LogViewAndOpen<DeckUI>(); });
+    _btnPowerUps.Clicked().Add([] { LogScreenViewAndOpen<DeckUI>(); });
     _btnTasks.Clicked().Add([] {
         Analytics::LogEvent("ov_open_tasks");
         TasksUI::OpenClaimablePage();
     });
-    _btnMailBox.Clicked().Add([] { LogAndOpen<MailBoxUI>("ov_open_mailbox"); });
-    _btnLeaderboard.Clicked().Add([] { LogViewAndOpen<RankLeaderboardUI>(); });
+    _btnMailBox.Clicked().Add([] { LogEventAndOpen<MailBoxUI>("ov_open_mailbox"); });
+    _btnLeaderboard.Clicked().Add([] { LogScreenViewAndOpen<RankLeaderboardUI>(); });
 }
 
 // The account may have changed while another screen covered this one, so everything is refreshed.

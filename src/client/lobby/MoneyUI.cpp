@@ -14,7 +14,8 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(MoneyUI)
 
-// Returns the Currency for a CurrencyType. Empty for currencies whose gains don't fly to a counter.
+// A CurrencyType is a means of payment, a Currency an amount whose gains fly to a counter. Returns the
+// Currency for a CurrencyType. Empty if there is none.
 static std::optional<Currency> CounterCurrency(CurrencyType type) {
     switch (type) {
         case CurrencyType::Gold:
