@@ -9,11 +9,12 @@ REGISTER_COMPONENT(EndlessRunProgressBar)
 std::vector<EndlessRunMapSlot> EndlessRunProgressBar::SlotsFor(
     const std::vector<ChallengeRecord>& run, size_t count) {
     using enum EndlessRunMapSlot;
-    // The bar shows the last `count` slots of this list. If the run is short, it begins with hidden ones.
+    // The bar shows the last `count` slots of this list. If the run is short, the bar begins with hidden
+    // ones.
     std::vector<EndlessRunMapSlot> slots(count, Hidden);
     slots.push_back(StartPortal);
     for (const ChallengeRecord& map : run) slots.push_back(map.Skipped ? Skipped : Cleared);
-    const bool hasCurrentMap = !run.empty();
+    const bool hasCurrentMap = !run.empty();  // the last record is that of the map to play next
     if (hasCurrentMap) slots.back() = InProgress;
     const auto firstVisibleSlot = slots.end() - std::ptrdiff_t(count);
     return std::vector(firstVisibleSlot, slots.end());

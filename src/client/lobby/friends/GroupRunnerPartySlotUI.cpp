@@ -20,7 +20,7 @@ void GroupRunnerPartySlotUI::OnCreated() {
 
 void GroupRunnerPartySlotUI::ApplyData(const GroupRunnerData& runner) {
     const bool isOtherRunner = runner.RunnerTag != _runnerData.RunnerTag;
-    if (isOtherRunner) _secondsInLastWaitMessage = 0;
+    if (isOtherRunner) _secondsInLastWaitMessage = 0;  // the last message was about the previous runner
     _runnerData = runner;
     _groupSlotName.SetPlainText(runner.RunnerName());
     _groupSlotCode.SetPlainText(runner.RunnerCode());

@@ -40,7 +40,7 @@ Task<> GroupRunnerUI::OnOpen() {
     return {};
 }
 
-// Updates the three tabs: friends, invitations and friend requests.
+// Updates the three tabs: friends (GroupRunnerType::Normal), invitations and friend requests.
 void GroupRunnerUI::Refresh() {
     const GroupRunnerManager& friends = GroupRunnerManager::Instance();
     ShowFriendsOrFoundPlayers();

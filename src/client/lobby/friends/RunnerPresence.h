@@ -4,11 +4,11 @@
 
 #include "online/GroupRunnerData.h"
 
-// Says what another player is doing, and whether this player can invite them into the party.
+// Says what another player is doing, and whether the local player can invite them into the party.
 
 namespace Orvanta::RunnerPresence {
 
-bool IsSameGroup(const GroupRunnerData& runner);  // whether the runner is in this player's party
+bool IsSameGroup(const GroupRunnerData& runner);  // whether the runner is in the local player's party
 bool CanBeInvited(const GroupRunnerData& runner);
 // Returns the text of the button that invites the runner. It also says if the party is full or the invitation
 // has been sent.

@@ -150,6 +150,7 @@ float GalleryController::CameraDistanceChange() const {
     const std::vector<Touch>& touches = PlayerInput().Touches();
     if (touches.size() == 2) {
         const Vector2 fingerOffset = touches[1].Position - touches[0].Position;
+        // The offset between the positions that the fingers had before they moved by `Delta`.
         const Vector2 previousOffset = fingerOffset - touches[1].Delta + touches[0].Delta;
         const float fingerDistance = fingerOffset.Length(), previousDistance = previousOffset.Length();
         return (previousDistance - fingerDistance) * _pinchZoomSpeed;
