@@ -21,14 +21,15 @@ static std::vector<ClaimRewardContainer> FindClaimableBoxesAndPuzzle() {
     return tasks;
 }
 
-// Returns false if there is nothing to show. Boxes that were claimed earlier, but never seen, come first.
-// When the player has seen them, this function calls itself to claim the other boxes.
+// Shows the player's boxes, together with the reward of the daily puzzle. Returns false if there is nothing
+// to show. Boxes that were claimed earlier, but never seen, come first. When the player has seen them, this
+// function calls itself to claim the rest.
 Task<bool> LootBoxClaimableChecker::TryClaimLootBox(std::function<void()> onClose) {
     const Winnings unseen = Winnings::LoadAndRemoveUnseen();
     if (unseen.HasBoxes()) {
         // The second call needn't be awaited, because it calls onClose in the end, even after an error.
-        const auto claimOtherBoxes = [onClose] { TryClaimLootBox(onClose); };
-        unseen.Show(claimOtherBoxes);
+        const auto claimTheRest = [onClose] { TryClaimLootBox(onClose); };
+        unseen.Show(claimTheRest);
         co_return true;
     }
     std::vector<ClaimRewardContainer> tasks = FindClaimableBoxesAndPuzzle();
