@@ -39,7 +39,7 @@ std::string BackendMapStore::StoreAddress() {
     return Format("gs://{0}", bucket.empty() ? "maps" : bucket);
 }
 
-std::string BackendMapStore::MirrorAddress() {
+std::string BackendMapStore::CdnAddress() {
     const StageInfo& region = OVServiceEndpointFactory::CurrentStageInfo();
     const bool usesRegionsBackend =
         OVServiceEndpointFactory::HomeServer().empty() && !region.FrontendAddr.empty();

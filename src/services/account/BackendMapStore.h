@@ -11,7 +11,7 @@ class BackendMapStore : public MapStoreInterface {
 public:
     bool Available() override { return true; }
     std::string StoreAddress() override;
-    std::string MirrorAddress() override;
+    std::string CdnAddress() override;
 
     Task<std::string> Checksum(std::string address, CancelToken cancel) override;
     Task<std::string> Download(std::string address, size_t maxBytes, CancelToken cancel) override;

@@ -103,7 +103,7 @@ AccountProfile PlayerAccount::Profile() {
     return profile;
 }
 
-LifeResult PlayerAccount::ExpectedLifeResult(MatchType match) {
+LifeResult PlayerAccount::ExpectedSpawnPermission(MatchType match) {
     const bool isPuzzleExpired =
         FrontendServiceClient::Instance().DailyPuzzleExpirationTime < Time().UtcNow();
     if (match == MatchType::DailyPuzzle && isPuzzleExpired) return LifeResult::PuzzleExpired;
@@ -118,7 +118,7 @@ int PlayerAccount::Lives(MatchType match) {
 Task<LifeResult> PlayerAccount::RequestSpawnPermission(MatchType match, bool isFirstSpawn) {
     // Only the backend knows whether the first spawn of a run is free, so the player's lives aren't checked
     // for that spawn.
-    const LifeResult expectedResult = isFirstSpawn ? LifeResult::Granted : ExpectedLifeResult(match);
+    const LifeResult expectedResult = isFirstSpawn ? LifeResult::Granted : ExpectedSpawnPermission(match);
     if (expectedResult != LifeResult::Granted) co_return expectedResult;
     if (isFirstSpawn && match == MatchType::Stage) {
         const std::string stageId(GameManager::Room().MapDocId);

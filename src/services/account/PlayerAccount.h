@@ -40,7 +40,7 @@ private:
     AccountProfile Profile() override;
     Task<> TrySignIn() override;
     Task<LifeResult> RequestSpawnPermission(MatchType match, bool isFirstSpawn) override;
-    LifeResult ExpectedLifeResult(MatchType match) override;
+    LifeResult ExpectedSpawnPermission(MatchType match) override;
     int Lives(MatchType match) override;
     Task<> PostRecord(SoloRecord record) override;
 

@@ -61,7 +61,7 @@ public:
     }
     // Returns what RequestSpawnPermission would probably return for another spawn, without a call to the
     // backend.
-    virtual LifeResult ExpectedLifeResult(MatchType /*match*/) { return LifeResult::Granted; }
+    virtual LifeResult ExpectedSpawnPermission(MatchType /*match*/) { return LifeResult::Granted; }
     // Returns the number of lives that are left.
     virtual int Lives(MatchType /*match*/) { return 0; }
     virtual Task<> PostRecord(SoloRecord /*record*/) { return {}; }  // reports the result of a solo run

@@ -13,13 +13,13 @@ static void VisitAmounts(auto& result, auto&& visit) {
     visit("passPoint", result.PassPoint);
 }
 
-Json ToRecord(const GameResultResponse& result) {
+Json ToScreenData(const GameResultResponse& result) {
     Json record = {{"player", result.PlayerRef.Id()}};
     VisitAmounts(result, [&](const char* name, auto amount) { record[name] = amount; });
     return record;
 }
 
-GameResultResponse ResultFromRecord(const Json& record) {
+GameResultResponse ResultFromScreenData(const Json& record) {
     constexpr int noPlayerId = -1;
     GameResultResponse result{.PlayerRef = PlayerRef::FromId(Read(record, "player", noPlayerId))};
     VisitAmounts(result, [&](const char* name, auto& amount) { amount = Read(record, name, amount); });

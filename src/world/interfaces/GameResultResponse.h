@@ -19,7 +19,7 @@ struct GameResultResponse {
 // Convert a result to and from the JSON that screens receive: {"player": 2, "gold": 12, "exp": 30,
 // "mmr": -4, "mastery": 5, "passPoint": 1}. HeroMaterial isn't passed. If "player" is missing, PlayerRef
 // refers to no player. Missing amounts are 0.
-Json ToRecord(const GameResultResponse& result);
-GameResultResponse ResultFromRecord(const Json& record);
+Json ToScreenData(const GameResultResponse& result);
+GameResultResponse ResultFromScreenData(const Json& record);
 
 }  // namespace Orvanta

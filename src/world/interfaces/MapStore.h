@@ -9,7 +9,7 @@
 
 namespace Orvanta {
 
-// A server that stores the maps of players. It can have a mirror on the web, which is faster to read. In the
+// A server that stores the maps of players. It can have a CDN, from which they are downloaded faster. In the
 // default implementation, all tasks fail.
 class MapStoreInterface {
 public:
@@ -26,9 +26,9 @@ public:
     virtual ~MapStoreInterface() = default;
     virtual bool Available() { return false; }
 
-    // The address of each map begins with the address of the store or of its mirror.
+    // The address of each map begins with the address of the store or of its CDN.
     virtual std::string StoreAddress() { return "gs://none"; }
-    virtual std::string MirrorAddress() { return {}; }  // empty if there is no mirror
+    virtual std::string CdnAddress() { return {}; }  // empty if there is no CDN
 
     // Returns the MD5 digest of a file, in Base64.
     virtual Task<std::string> Checksum(std::string /*address*/, CancelToken) {

@@ -11,7 +11,7 @@ namespace Orvanta {
 // Returns true if the player may try again. If not, logs whether no life is left or the daily puzzle has
 // expired. Also shows a message if no life is left.
 static bool CanTryAgain(MatchType matchType) {
-    switch (Account->ExpectedLifeResult(matchType)) {
+    switch (Account->ExpectedSpawnPermission(matchType)) {
         case LifeResult::PuzzleExpired:
             DebugPrint::LogWarning("StartOver", "Daily Puzzle is expired, need to sync new one");
             return false;

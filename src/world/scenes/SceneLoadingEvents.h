@@ -16,8 +16,9 @@ struct SceneProgressEvent {
     }
 };
 
-// Posted when this peer has loaded the next scene. In a match, other peers may still be loading.
-struct EverySceneLoadedEvent {};
+// Posted when this peer has loaded and initialized the next scene, before the loading screen closes. In a
+// match, other peers may still be loading.
+struct SceneInitializedEvent {};
 
 // Posted when the loading screen has closed.
 struct SceneShownEvent {

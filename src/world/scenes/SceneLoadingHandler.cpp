@@ -93,7 +93,7 @@ Task<> LoadAndEnter(SceneType type, CancelToken cancel) {
     GameSceneManager::SetCurrentSceneType(type);
     const Routine init = handler->Init();
     co_await Cancellable(init, cancel);
-    Post(EverySceneLoadedEvent{});
+    Post(SceneInitializedEvent{});
     SceneProgressEvent::Trigger("Complete.", 1);
     if (GameSceneManager::IsGameScene()) {
         const Task<> otherPeers = SyncedLoadingManager::WaitForAll();

@@ -40,12 +40,12 @@ TEST_F(UploadedMaps, AreStoredAtTheBackend) {
     EXPECT_EQ(CodeOf(store.Download(store.StoreAddress() + agreement, 100, {})), StatusCode::InvalidArgument)
         << "other players shouldn't be able to read it";
 
-    EXPECT_EQ(store.MirrorAddress(), "");
+    EXPECT_EQ(store.CdnAddress(), "");
     auto regions = *DataManager::StageInfo;
     regions.Find("test")->RemoteAssetUrl = "https://example.org";
     regions.Find("test")->HasCdn = true;
     DataManager::StageInfo.Replace(regions);
-    EXPECT_EQ(store.MirrorAddress(), "https://example.org");
+    EXPECT_EQ(store.CdnAddress(), "https://example.org");
 
     ResultOf(store.Delete(ownFolder + "/Attic.lm", {}));
     EXPECT_THROW(ResultOf(store.Checksum(ownFolder + "/Attic.lm", {})), MapStoreInterface::NotFound);

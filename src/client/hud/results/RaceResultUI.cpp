@@ -31,7 +31,7 @@ void RaceResultUI::OnCreated() {
 
 // Called when the local player leaves the race early, and when the race is over.
 void RaceResultUI::Show(const Json& record) {
-    const GameResultResponse result = ResultFromRecord(record);
+    const GameResultResponse result = ResultFromScreenData(record);
     const GamePhase phase = OV::CurrentPhase();
     const bool isRaceOver = phase == GamePhase::GameResult;
     const bool isRaceStillRunning = !isRaceOver && phase != GamePhase::None;  // None: there is no match

@@ -11,7 +11,7 @@
 namespace Orvanta {
 
 // Starts the tutorial's race, in which the following commands teach the player.
-class MoveToTutorialMapCommand final : public TutorialCommand, Listener<EverySceneLoadedEvent> {
+class MoveToTutorialMapCommand final : public TutorialCommand, Listener<SceneInitializedEvent> {
     static constexpr const char* TUTORIAL_MAP_NAME = "Tutorial";
 
     void Execute() override {
@@ -23,7 +23,7 @@ class MoveToTutorialMapCommand final : public TutorialCommand, Listener<EverySce
         TutorialCommand::Cancel();
         StopListening();
     }
-    void OnEvent(const EverySceneLoadedEvent&) override {
+    void OnEvent(const SceneInitializedEvent&) override {
         StopListening();
         DebugPrint::Log("MoveToTutorialMapCommand", "Tutorial Map Loaded");
         EndWithSession();
@@ -54,7 +54,7 @@ class MoveToTutorialMapCommand final : public TutorialCommand, Listener<EverySce
     static NetworkRoomInfo TutorialRoom() {
         return {.Region = OVServiceEndpointFactory::CurrentStageInfo().NetRegion,
             .RoomName = TUTORIAL_MAP_NAME,
-            .MapDocId = std::string("Orvanta-") + TUTORIAL_MAP_NAME,
+            .MapDocId = OfficialMapDocId(TUTORIAL_MAP_NAME),
             .MapCreatorId = OfficialCreatorId,
             .MapName = TUTORIAL_MAP_NAME,
             .MatchType = MatchType::Tutorial,

@@ -26,6 +26,10 @@ std::set<std::string> OfficialMaps() {
     return names;
 }
 
+std::string OfficialMapDocId(std::string_view name) {
+    return Format("{0}-{1}", OfficialCreatorId, name);
+}
+
 std::string PathOfOfficialMap(std::string_view name) {
     for (const std::string& content : AddedContentFolders()) {
         const std::string folder = content + "/official-maps";

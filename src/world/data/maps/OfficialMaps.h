@@ -15,6 +15,8 @@ inline constexpr std::string_view OfficialCreatorId = "Orvanta";  // of official
 std::set<std::string> OfficialMaps();    // returns the names, also of maps that no table offers
 bool IsAddedMap(std::string_view name);  // true if it comes from an added content folder
 
+std::string OfficialMapDocId(std::string_view name);  // returns the map's id, such as "Orvanta-Harbour"
+
 // Returns the path without an extension. A map consists of files with the extensions lm, lmmeta and png.
 std::string PathOfOfficialMap(std::string_view name);
 

@@ -122,7 +122,7 @@ std::string PercentEncoded(std::string_view name) {
 RemotePath MapRemotePath(std::string_view creatorId, std::string_view mapName, bool preferCdn) {
     RequireFileName(creatorId);
     RequireFileName(mapName);
-    const std::string cdnAddress = MapStore->MirrorAddress();
+    const std::string cdnAddress = MapStore->CdnAddress();
     const bool useCdn = preferCdn && !cdnAddress.empty();
     if (useCdn)
         return {.UseCdn = true,

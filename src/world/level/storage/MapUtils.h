@@ -49,7 +49,7 @@ Task<std::string> MoveMap(std::string sourceMapPath, std::string destinationMapP
 // --- the map store
 
 struct RemotePath {
-    // True if the address is on the store's web mirror (the CDN), from which files can only be read.
+    // True if the address is on the store's CDN, from which files can only be read.
     bool UseCdn;
     std::string Address;
 };

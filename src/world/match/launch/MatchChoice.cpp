@@ -121,7 +121,7 @@ NetworkRoomInfo RoomForMap(const std::string& map) {
     for (const std::string& name : officialMaps) {
         if (Lower(name) != Lower(map)) continue;
         NetworkRoomInfo room{
-            .MapDocId = "Orvanta-" + name, .MapCreatorId = OfficialCreatorId, .MapName = name};
+            .MapDocId = OfficialMapDocId(name), .MapCreatorId = OfficialCreatorId, .MapName = name};
         SetModeAndMatchType(room);
         return room;
     }

@@ -156,8 +156,8 @@ void InGameRaceResultSyncManager::ReceiveGameResult(
     const auto result = std::ranges::find(results, localPlayer, &GameResultResponse::PlayerRef);
     if (!localPlayer || result == results.end()) return;
     if (IsTimeAttack()) return ShowTimeAttackResult();
-    if (isOutEarly) return Screens->Open("RaceResultBottomUI", ToRecord(*result));
-    _result = ToRecord(*result);
+    if (isOutEarly) return Screens->Open("RaceResultBottomUI", ToScreenData(*result));
+    _result = ToScreenData(*result);
 }
 
 static const char* ResultScreenOfTimeAttack(MatchType matchType) {
@@ -178,7 +178,7 @@ void InGameRaceResultSyncManager::ShowResult() {
     if (IsTimeAttack()) return ShowTimeAttackResult();
     const bool isResultMissing = _result.is_null();
     const GameResultResponse resultWithoutRewards{.PlayerRef = localPlayer};
-    if (isResultMissing) _result = ToRecord(resultWithoutRewards);
+    if (isResultMissing) _result = ToScreenData(resultWithoutRewards);
     _isResultShown = true;
     const MatchType matchType = GameManager::Room().MatchType;
     Screens->Open(matchType == MatchType::Tutorial ? "InGameTutorialCompleteUI" : "RaceResultUI", _result);

@@ -7,12 +7,12 @@
 namespace Orvanta {
 namespace {
 
-// A map store that counts transfers, and can have a mirror on the web.
+// A map store that counts transfers, and can have a CDN.
 class CountingStore final : public FolderMapStore {
 public:
     CountingStore() : FolderMapStore(FreshFolder()) {}
 
-    std::string MirrorAddress() override { return Mirror; }
+    std::string CdnAddress() override { return Cdn; }
     Task<> Upload(std::string content, std::string address, CancelToken cancel) override {
         ++Uploads;
         return FolderMapStore::Upload(content, address, cancel);
@@ -22,7 +22,7 @@ public:
         return FolderMapStore::Download(address, maxBytes, cancel);
     }
 
-    std::string Mirror;
+    std::string Cdn;
     int Uploads = 0, Downloads = 0;
 };
 
@@ -34,7 +34,7 @@ protected:
     WebServer web;
     const std::string local = MapUtils::MapLocalPath("u1", "Two Towers");
     const CancelToken never;
-    static constexpr bool fromStore = false, fromMirror = true;
+    static constexpr bool fromStore = false, fromCdn = true;
 };
 
 using Requests = std::vector<std::string>;
@@ -76,13 +76,13 @@ TEST_F(MapTransfer, ChangesNothingIfItFails) {
     EXPECT_EQ(Outcome(MapUtils::UploadMap(local, remote, "lm")), "Firebase is not initialized");
 }
 
-TEST_F(MapTransfer, ReadsFromTheMirrorIfThereIsOne) {
-    store.Mirror = web.Address() + "/content/";
+TEST_F(MapTransfer, ReadsFromTheCdnIfThereIsOne) {
+    store.Cdn = web.Address() + "/content/";
     const MapUtils::RemotePath remote = MapUtils::MapRemotePath("u1", "Two Towers", true);
     EXPECT_TRUE(remote.UseCdn);
     EXPECT_EQ(remote.Address, web.Address() + "/content/maps/uploads/u1/Two%20Towers");
     const auto download = [&] {
-        return Outcome(MapUtils::DownloadMap(remote.Address, local, "png", never, fromMirror));
+        return Outcome(MapUtils::DownloadMap(remote.Address, local, "png", never, fromCdn));
     };
 
     const std::string page = "/content/maps/uploads/u1/Two%20Towers.png";

@@ -10,7 +10,7 @@
 namespace Orvanta {
 
 // Gives the runner an item, which replaces the current one.
-class SetItemCommand final : public TutorialAction, Listener<EverySceneLoadedEvent> {
+class SetItemCommand final : public TutorialAction, Listener<SceneInitializedEvent> {
     // Loads the effects of the item. Their pool only exists in a race, so this waits until the race has
     // loaded.
     void Preload() override {
@@ -20,7 +20,7 @@ class SetItemCommand final : public TutorialAction, Listener<EverySceneLoadedEve
         else
             StartListening();
     }
-    void OnEvent(const EverySceneLoadedEvent&) override {
+    void OnEvent(const SceneInitializedEvent&) override {
         StopListening();
         LoadItemEffect();
     }

@@ -34,7 +34,7 @@ void InGameTutorialCompleteUI::Show(const Json& raceResult) {
     IBaseUI::Show(raceResult);
     _lastOpenedTime = Time().UnscaledNow();
     const auto ranking = PlayerManager::RankOrderedPlayers(GameModeManager::Instance().ModeType());
-    const PlayerRef playerRef = ResultFromRecord(raceResult).PlayerRef;
+    const PlayerRef playerRef = ResultFromScreenData(raceResult).PlayerRef;
     const auto isPlayer = [playerRef](const auto& participant) { return participant.PlayerRef == playerRef; };
     const auto player = std::ranges::find_if(ranking, isPlayer);
     constexpr int defaultRank = 1;  // if the result names no participant of the race
