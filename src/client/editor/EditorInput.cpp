@@ -79,7 +79,7 @@ static bool IsMouseInUse() {
 }
 
 // Called in each frame in which no finger touches the screen. But after the player has selected a cell with
-// keys or a gamepad, this isn't called until the player uses the mouse again.
+// keys or a gamepad, this isn't called until the player uses the mouse or a finger again.
 void EditorInput::HandleMouseInput() {
     _cell.reset();  // the mouse replaces the cell that keys have selected
     const bool isTouchGesture = _gesture == Gesture::Undecided || _gesture == Gesture::Ignored;
