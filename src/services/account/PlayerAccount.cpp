@@ -80,16 +80,16 @@ AccountProfile PlayerAccount::Profile() {
     const UserData& account = CachedAccount();
     AccountProfile profile{.Level = account.AccountLevel};
     if (AuthManager::Instance().IsSignedIn()) profile.Uid = AuthManager::Instance().Uid();
-    profile.Runner = {.PlayerName = account.Nickname,
+    profile.SpawnArgs = {.PlayerName = account.Nickname,
         .Mmr = account.Mmr,
         .Ranked = account.Ranked,
         .HeroID = account.SelectedHeroId,
         .SkinID = account.GetHeroEquippedSkin(account.SelectedHeroId),
         .HasBattlePass = IsPaid(account.BattlePass.Type)};
     if (const UserData::HeroData* hero = account.GetHeroData(account.SelectedHeroId)) {
-        profile.Runner.HeroLevel = hero->Level;
-        profile.Runner.MasteryLevel = hero->MasteryLevel;
-        profile.Runner.MasteryExp = hero->MasteryExp;
+        profile.SpawnArgs.HeroLevel = hero->Level;
+        profile.SpawnArgs.MasteryLevel = hero->MasteryLevel;
+        profile.SpawnArgs.MasteryExp = hero->MasteryExp;
     }
     for (const int itemId : account.EquippedDeckItemIds) {
         const auto item = std::ranges::find(account.OwnedDeckItems, itemId, &DeckItem::ItemId);

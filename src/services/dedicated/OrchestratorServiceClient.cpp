@@ -30,7 +30,7 @@ namespace {
 AccountProfile ProfileOf(const Commons::PlayerEntry& entry) {
     const Commons::HeroEntry& selectedHero = entry.selectedhero();
     AccountProfile profile{.Uid = entry.userid()};
-    profile.Runner = {.PlayerName = entry.nickname(),
+    profile.SpawnArgs = {.PlayerName = entry.nickname(),
         .Mmr = entry.mmr(),
         .Ranked = entry.ranked(),
         .HeroID = GetIntValue(selectedHero.heroid()),

@@ -22,7 +22,7 @@ struct AccountProfile {
 
     std::string Uid = "local";  // identifies the player's account and device
     int Level = 1;
-    SpawnPlayerArgs Runner{.PlayerName = "Runner"};
+    SpawnPlayerArgs SpawnArgs{.PlayerName = "Runner"};
     std::vector<DeckItem> Deck;
     std::vector<PlayerHero> Heroes;  // all heroes that the player owns
 };

@@ -66,7 +66,7 @@ TEST_F(SignedInPlayer, KeepsNameAndDeckWithoutABackend) {
     ResultOf(Account->TrySignIn());
     EXPECT_LT(Time().UnscaledNow(), start + 3);
     EXPECT_FALSE(AuthManager::Instance().IsSignedIn());
-    EXPECT_EQ(Account->Profile().Runner.PlayerName, "Kim");
+    EXPECT_EQ(Account->Profile().SpawnArgs.PlayerName, "Kim");
     EXPECT_EQ(Account->Profile().Deck.size(), 6u);
 
     AuthManager::Instance().SignOut();
@@ -90,8 +90,8 @@ TEST_F(SignedInPlayer, HasNameAndLevelDespiteASlowBackend) {
         UseBackend(backend.Address(), backend.Certificate());
         const PlayerAccount account;
         PlayUntilDone(Account->TrySignIn());
-        EXPECT_EQ(Account->Profile().Runner.PlayerName, "Kim") << milliseconds;
-        EXPECT_EQ(Account->Profile().Runner.HeroLevel, 3) << milliseconds;
+        EXPECT_EQ(Account->Profile().SpawnArgs.PlayerName, "Kim") << milliseconds;
+        EXPECT_EQ(Account->Profile().SpawnArgs.HeroLevel, 3) << milliseconds;
     }
 }
 

@@ -62,7 +62,7 @@ TEST(Player, HasTheProfileOfItsAccount) {
     struct KimsAccount final : AccountInterface {
         AccountProfile Profile() override {
             AccountProfile kim{.Uid = "kim:laptop"};
-            kim.Runner = {.PlayerName = "Kim", .Mmr = 88.5f, .Ranked = true, .HeroID = 2, .HeroLevel = 3};
+            kim.SpawnArgs = {.PlayerName = "Kim", .Mmr = 88.5f, .Ranked = true, .HeroID = 2, .HeroLevel = 3};
             for (int hero = 1; hero <= 8; ++hero) kim.Heroes.push_back({hero, 1, 0});
             return kim;
         }
@@ -91,7 +91,7 @@ TEST(Player, HasTheProfileOfTheBackendOnAGameServer) {
     struct KimsAccount final : AccountInterface {
         AccountProfile Profile() override {
             AccountProfile kim{.Uid = Uid};
-            kim.Runner = {.PlayerName = "The King", .Mmr = 999, .HeroID = 2, .HeroLevel = 20};
+            kim.SpawnArgs = {.PlayerName = "The King", .Mmr = 999, .HeroID = 2, .HeroLevel = 20};
             return kim;
         }
         std::string Uid;
@@ -100,7 +100,7 @@ TEST(Player, HasTheProfileOfTheBackendOnAGameServer) {
         const std::vector<AccountProfile>* Players() override { return &Invited; }
         std::vector<AccountProfile> Invited{{.Uid = "kim:laptop"}};
     } backend;
-    backend.Invited[0].Runner = {.PlayerName = "Kim", .Mmr = 7, .HeroID = 1, .HeroLevel = 3};
+    backend.Invited[0].SpawnArgs = {.PlayerName = "Kim", .Mmr = 7, .HeroID = 1, .HeroLevel = 3};
     const auto fillDeckWithEightItems = [&backend] {
         for (const auto& [id, item] : DataManager::Items)
             if (backend.Invited[0].Deck.size() < 8) backend.Invited[0].Deck.push_back({id, 1});
@@ -265,7 +265,7 @@ TEST(Player, AcceptsItsProfileOnlyOnce) {
     struct Stranger final : AccountInterface {
         std::string Name = "Nobody";
         AccountProfile Profile() override {
-            return {.Uid = "", .Runner = {.PlayerName = Name}, .Heroes = {{-1, 1, 0}, {2, 999, 0}}};
+            return {.Uid = "", .SpawnArgs = {.PlayerName = Name}, .Heroes = {{-1, 1, 0}, {2, 999, 0}}};
         }
     } account;
     TestSession session(1);
@@ -291,7 +291,7 @@ TEST(Player, AcceptsItsProfileOnlyOnce) {
 
 TEST(Player, WithoutANameIsCalledAfterTheRunner) {
     struct Nameless final : AccountInterface {
-        AccountProfile Profile() override { return {.Runner = {}}; }
+        AccountProfile Profile() override { return {.SpawnArgs = {}}; }
     } account;
     TestSession session(2);
     session.OnAll([&] {

@@ -96,13 +96,13 @@ Task<> WaitForInvited(Ref<NetworkRunner> session, const std::vector<AccountProfi
 BotData ToBotData(const AccountProfile& profile, PlayerRef seat) {
     return {.UserId = profile.Uid,
         .PlayerRef = seat,
-        .PlayerName = profile.Runner.PlayerName,
-        .Mmr = profile.Runner.Mmr,
-        .Ranked = profile.Runner.Ranked,
-        .HeroId = profile.Runner.HeroID,
-        .SkinId = profile.Runner.SkinID,
-        .HeroLevel = profile.Runner.HeroLevel,
-        .MasteryLevel = profile.Runner.MasteryLevel,
+        .PlayerName = profile.SpawnArgs.PlayerName,
+        .Mmr = profile.SpawnArgs.Mmr,
+        .Ranked = profile.SpawnArgs.Ranked,
+        .HeroId = profile.SpawnArgs.HeroID,
+        .SkinId = profile.SpawnArgs.SkinID,
+        .HeroLevel = profile.SpawnArgs.HeroLevel,
+        .MasteryLevel = profile.SpawnArgs.MasteryLevel,
         .EquippedDeckItems = ReplicatedDeckOf(profile)};
 }
 

@@ -57,7 +57,7 @@ void Player::Spawned() {
 void Player::SendProfile() {
     const AccountProfile profile = Account->Profile();
     RPC_UpdateProfile(
-        profile.Uid, profile.Runner, ReplicatedDeckOf(profile), PickHeroesForSwitching(profile.Heroes));
+        profile.Uid, profile.SpawnArgs, ReplicatedDeckOf(profile), PickHeroesForSwitching(profile.Heroes));
 }
 
 void Player::Tick() {
@@ -123,7 +123,7 @@ void Player::SetInvitedProfile(const std::string& uid, const std::vector<Account
             Format("{0} is disconnected: not invited to this match, or joined already", GetPlayerRef()));
         return Runner().Disconnect(GetPlayerRef());
     }
-    SetProfile(uid, profile->Runner, ReplicatedDeckOf(*profile), PickHeroesForSwitching(profile->Heroes));
+    SetProfile(uid, profile->SpawnArgs, ReplicatedDeckOf(*profile), PickHeroesForSwitching(profile->Heroes));
 }
 
 // Removes unknown heroes, and corrects levels that don't exist.
