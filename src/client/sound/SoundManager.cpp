@@ -165,7 +165,7 @@ void SoundManager::PlaceInWorld(OVAudio& audio, float pitch) {
     source.Spatial = true;
     source.MinDistance = NearDistance;
     source.MaxDistance = FarDistance;
-    if (sound.Everywhere) source.Rolloff = AudioRolloff::Logarithmic;  // quieter with distance, never silent
+    if (sound.Everywhere) source.Rolloff = AudioRolloff::InverseDistance;  // quieter far away, never silent
     audio.Pitch = pitch;  // without the variation, so that KeepLoudestOfEqualSounds recognises equal sounds
     source.Pitch = pitch * (1 + LocalRandom().Float(-sound.PitchVariation, sound.PitchVariation));
 }

@@ -165,7 +165,7 @@ void AudioDevice::ApplySettings(Voice& voice, const AudioSource& source) {
     const Vector3 movement = position - voice.Position;  // since the last frame
     const float frameSeconds = Time().UnscaledDelta();
     const Vector3 velocity = frameSeconds > 0 ? movement * (source.DopplerLevel / frameSeconds) : Vector3();
-    // For OpenAL, the sound comes from a ball. Seen by the listener, the ball is as wide as the angle Spread.
+    // For OpenAL, the sound comes from a ball, which fills the angle Spread of the listener's view.
     constexpr float radiansPerDegree = std::numbers::pi_v<float> / 180;
     const float spread = std::clamp(source.Spread, 0.f, 180.f) * radiansPerDegree;
     const float ballRadius = position.Length() * std::sin(spread / 2);

@@ -78,7 +78,7 @@ void AudioOutput::Update() {
         return !isAudible;
     });
     const auto isMoreImportant = [](const AudioSource* a, const AudioSource* b) {
-        if (a->Priority != b->Priority) return a->Priority < b->Priority;
+        if (a->Priority != b->Priority) return a->Priority < b->Priority;  // the lowest number comes first
         return a->Loudness() > b->Loudness();
     };
     std::ranges::stable_sort(audibleSources, isMoreImportant);

@@ -53,7 +53,7 @@ float AudioSource::Loudness() const {
 
     const float distance = Distance(Object().Position(), listener->Object().Position());
     if (distance <= MinDistance) return loudness;
-    if (Rolloff == AudioRolloff::Logarithmic) {
+    if (Rolloff == AudioRolloff::InverseDistance) {
         const float quietestDistance = std::max(MinDistance, MaxDistance);
         return loudness * MinDistance / std::min(distance, quietestDistance);
     }

@@ -11,8 +11,8 @@ struct AudioMixerGroup;
 // How a spatial source gets quieter with its distance from the listener. Up to MinDistance it has full
 // volume.
 enum class AudioRolloff {
-    Linear,       // evenly, until it is silent at MaxDistance
-    Logarithmic,  // half as loud at twice the distance, but no quieter beyond MaxDistance
+    Linear,           // evenly, until it is silent at MaxDistance
+    InverseDistance,  // half as loud at twice the distance, but no quieter beyond MaxDistance
 };
 
 // Plays one clip at a time. If the source is spatial, the sound moves with its object.

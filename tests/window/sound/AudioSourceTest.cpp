@@ -99,8 +99,8 @@ TEST_F(AudioSources, LoudnessDependsOnVolumeGroupAndDistance) {
         {"too far", 90, AudioRolloff::Linear, true, false, 0},
         {"far, but not in the world", 90, AudioRolloff::Linear, false, false, 0.4f},
         {"muted", 0, AudioRolloff::Linear, true, true, 0},
-        {"twice as far", 60, AudioRolloff::Logarithmic, true, false, 0.2f},
-        {"as quiet as it gets", 900, AudioRolloff::Logarithmic, true, false, 0.4f / 3},
+        {"twice as far", 60, AudioRolloff::InverseDistance, true, false, 0.2f},
+        {"as quiet as it gets", 900, AudioRolloff::InverseDistance, true, false, 0.4f / 3},
     };
     GameObject::Create("camera").Add<AudioListener>();
     for (const auto& c : cases) {

@@ -22,8 +22,9 @@ float Fraction(float number) {
 }
 
 // Returns the PolyBLEP correction, which smooths the samples next to a sudden jump of a wave. A sharp jump
-// would cause aliasing, which is heard as additional tones. The correction is added to a wave that rises by 2
-// at phase 0, and subtracted from one that falls by 2. `phaseStep` is how far the phase moves per sample.
+// would cause aliasing, which is heard as additional tones. The correction is for jumps
+// with a height of 2, as from -1 to 1. It is added to a wave that jumps up at phase 0, and subtracted from
+// one that jumps down there. `phaseStep` is how far the phase moves per sample.
 float PolyBlep(float phase, float phaseStep) {
     if (phase < phaseStep) {  // the first sample after the jump
         const float closeness = 1 - phase / phaseStep;
@@ -88,9 +89,10 @@ float Instrument::NextSample(float phaseStep) {
     if (_layer.Wave == Waveform::Noise) return _random.Float(-1, 1);
 
     _phase = Fraction(_phase + phaseStep);
+    // The settings in `Ring` describe a sine wave that modulates the phase, as in FM synthesis.
     _modulatorPhase = Fraction(_modulatorPhase + phaseStep * _layer.Ring.Ratio);
     float phase = _phase;
-    const bool isModulated = _modulationDepth > 0;  // by a sine wave, as in FM synthesis
+    const bool isModulated = _modulationDepth > 0;
     if (isModulated) phase = Fraction(_phase + _modulationDepth * Sine(_modulatorPhase) / TwoPi);
     switch (_layer.Wave) {
         case Waveform::Triangle:

@@ -31,8 +31,9 @@ Reverb::StereoSample Reverb::Process(float sample) {
         echoes[i] = line.LowPassed * line.Gain;
         sumOfEchoes += echoes[i];
     }
-    // Each delay line gets echoes of all delay lines, so that the echoes get denser. Subtracting twice their
-    // average is a Householder reflection, which doesn't change the total loudness.
+    // Each delay line gets its own echo minus twice the average of all echoes. So every echo spreads to all
+    // lines, and the echoes get denser. Their total energy stays the same, since this is a Householder
+    // reflection.
     const float twiceTheAverage = sumOfEchoes * 2 / LineCount;
     StereoSample reverb{0, 0};
     for (size_t i = 0; i < LineCount; ++i) {

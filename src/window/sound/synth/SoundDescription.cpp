@@ -11,7 +11,8 @@ namespace {
 
 constexpr float MinHertz = 1, MaxHertz = 24000;
 
-// Returns the pitch of a note such as "C#5" in octaves above 1 Hz, or nothing if there is no such note.
+// Returns the pitch of a note such as "C#5", or nothing if there is no such note. The pitch is in octaves
+// above 1 Hz, so it is the binary logarithm of the frequency.
 std::optional<float> ParseNote(std::string_view name) {
     // The index of a letter is its semitone within the octave. The spaces are the black keys of a piano.
     constexpr std::string_view letters = "C D EF G A B";
@@ -88,7 +89,8 @@ static std::string ReadBars(const TemplateValue& from) {
     return bars;
 }
 
-// Adds a step to the line, with a note such as "C5" or a chord such as "Bb3+F4". Returns the number of notes.
+// Adds a step to the line, with a note such as "C5" or a chord such as "Bb3+F4". The note "x" has the pitch
+// that is set for the whole layer of the sound. Returns the number of notes.
 static size_t AddChord(const TemplateValue& from, const std::string& chord, NoteLine& line) {
     const std::vector<std::string> names = Split(chord, "+");
     for (const std::string& name : names) {
@@ -101,6 +103,7 @@ static size_t AddChord(const TemplateValue& from, const std::string& chord, Note
     return names.size();
 }
 
+// Reads a line of notes such as "C5 - . Bb3+F4 | %".
 void ReadValue(const TemplateValue& from, NoteLine& into) {
     into = {};
     std::istringstream words(ReadBars(from));
