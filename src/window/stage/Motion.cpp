@@ -120,8 +120,8 @@ float Motion::SlopeAt(const Track& track, int index) {
 // Returns the value of a cubic Hermite curve through the keyframes. A clip lasts from time 0 to 1.
 float Motion::ValueOf(const Track& track, double time) {
     const float timeInClip = float(track.isLoop ? time - std::floor(time) : std::clamp(time, 0.0, 1.0));
-    // Find the keyframes around this time. `start` is the last one that isn't after this time or, if all of
-    // them are after it, the first one.
+    // Find the keyframes around this time. `start` is the last keyframe up to this time. Before the first
+    // keyframe, `start` is the first one.
     const int lastIndex = int(track.keyframes.size()) - 1;
     int startIndex = lastIndex;
     while (startIndex > 0 && track.keyframes[size_t(startIndex)].Time > timeInClip) --startIndex;
@@ -157,8 +157,8 @@ void Motion::BlendWithLastClip(std::vector<float>& values) const {
     }
 }
 
-// Computes the values for the current state of the model's animator, and passes those that have changed to
-// QML.
+// Computes the values for the current act, which is the state of the model's animator. Passes those that have
+// changed to QML.
 void Motion::UpdateValues() {
     std::vector<float> newValues = ValuesOf(_act.Clip, _act.Time);
     if (_act.Blend < 1) BlendWithLastClip(newValues);

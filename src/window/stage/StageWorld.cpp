@@ -14,7 +14,7 @@ std::unique_ptr<QObject> StageWorld::AddToRoot(std::unique_ptr<QObject> object) 
     return object;
 }
 
-std::unique_ptr<QObject> StageWorld::AddBody(const std::string& file, QQuick3DGeometry& mesh) {
+std::unique_ptr<QObject> StageWorld::AddMesh(const std::string& file, QQuick3DGeometry& mesh) {
     std::unique_ptr<QObject> body = Add(file);
     if (!body) throw std::runtime_error(Format("can't create {0}.qml, which the stage needs", file));
     mesh.setParentItem(qobject_cast<QQuick3DObject*>(body.get()));

@@ -121,15 +121,15 @@ std::vector<Row> RowsOfRoundBox(int segmentsPerQuarter) {
     return rows;
 }
 
-// Returns the columns of four quarters: from the right to the back, from there to the left, to the front, and
-// to the right again. Where two quarters meet, each has a column of its own, and a flat side of the box lies
-// between the two columns.
+// Returns the columns around the box. They form its four upright edges, each of which is rounded by a quarter
+// of a circle: from the right side to the back, from there to the left side, to the front, and to the right
+// side again. The flat sides of the box lie between the last column of an edge and the first of the next.
 std::vector<Column> ColumnsOfRoundBox(int segmentsPerQuarter) {
     std::vector<Column> columns;
-    for (int quarter = 0; quarter < 4; ++quarter) {
-        const bool isRight = quarter == 0 || quarter == 3, isBehind = quarter < 2;
+    for (int edge = 0; edge < 4; ++edge) {
+        const bool isRight = edge == 0 || edge == 3, isBehind = edge < 2;
         for (int i = 0; i <= segmentsPerQuarter; ++i) {
-            const float quartersFromRight = float(quarter) + float(i) / float(segmentsPerQuarter);
+            const float quartersFromRight = float(edge) + float(i) / float(segmentsPerQuarter);
             columns.push_back({.longitude = -Pi / 2 * quartersFromRight,
                 .xSign = isRight ? 1.f : -1.f,
                 .zSign = isBehind ? -1.f : 1.f});
@@ -139,11 +139,11 @@ std::vector<Column> ColumnsOfRoundBox(int segmentsPerQuarter) {
     return columns;
 }
 
-// Adds the flat top and bottom of the box. The corners of the top are the first vertices of the four quarters
-// in the first row, and the corners of the bottom are those in the last row.
-void AddTopAndBottom(Mesh& mesh, uint32_t firstAtTop, uint32_t firstAtBottom, uint32_t columnsPerQuarter) {
-    const auto top = [&](uint32_t quarter) { return firstAtTop + quarter * columnsPerQuarter; };
-    const auto bottom = [&](uint32_t quarter) { return firstAtBottom + quarter * columnsPerQuarter; };
+// Adds the flat top and bottom of the box, which have a corner at each of the four upright edges. The corners
+// of the top are vertices of the first row, and the corners of the bottom are vertices of the last row.
+void AddTopAndBottom(Mesh& mesh, uint32_t firstAtTop, uint32_t firstAtBottom, uint32_t columnsPerEdge) {
+    const auto top = [&](uint32_t edge) { return firstAtTop + edge * columnsPerEdge; };
+    const auto bottom = [&](uint32_t edge) { return firstAtBottom + edge * columnsPerEdge; };
     mesh.AddQuad(top(0), top(1), top(2), top(3));
     mesh.AddQuad(bottom(3), bottom(2), bottom(1), bottom(0));
 }
@@ -153,9 +153,10 @@ void AddTopAndBottom(Mesh& mesh, uint32_t firstAtTop, uint32_t firstAtBottom, ui
 void AddRoundBox(Mesh& mesh, QVector3D size, float edgeRadius) {
     const QVector3D half = size / 2;
     edgeRadius = std::clamp(edgeRadius, 0.f, std::min({half.x(), half.y(), half.z()}));
-    const QVector3D octantOffset = half - QVector3D(edgeRadius, edgeRadius, edgeRadius);
-    // A sharp edge is one segment without any width. Its two rows or columns of vertices lie at the same
-    // place, but have the normals of the two flat sides that meet there.
+    // The centre of the rounding at the upper right front corner. The other corners are mirror images.
+    const QVector3D roundingCenter = half - QVector3D(edgeRadius, edgeRadius, edgeRadius);
+    // A sharp edge has two rows or columns of vertices at the same place, with the normals of the two flat
+    // sides that meet there. Between them is one segment, whose width is 0.
     const int segments = edgeRadius > 0 ? SegmentsPerQuarter(mesh, edgeRadius) : 1;
 
     const std::vector<Row> rows = RowsOfRoundBox(segments);
@@ -166,13 +167,13 @@ void AddRoundBox(Mesh& mesh, QVector3D size, float edgeRadius) {
         for (const auto& [longitude, xSign, zSign] : columns) {
             const QVector3D normal(std::cos(latitude) * std::cos(longitude), std::sin(latitude),
                 std::cos(latitude) * std::sin(longitude));
-            mesh.Add(octantOffset * QVector3D(xSign, ySign, zSign) + normal * edgeRadius, normal);
+            mesh.Add(roundingCenter * QVector3D(xSign, ySign, zSign) + normal * edgeRadius, normal);
         }
     const auto columnCount = uint32_t(columns.size()), rowCount = uint32_t(rows.size());
-    mesh.AddGrid(first, rowCount, columnCount, Mesh::RowDirection::ToTheRight);
+    mesh.AddGrid(first, rowCount, columnCount, Mesh::RowDirection::RightSeenFromOutside);
     const uint32_t firstAtBottom = first + (rowCount - 1) * columnCount;
-    const auto columnsPerQuarter = uint32_t(segments + 1);
-    AddTopAndBottom(mesh, first, firstAtBottom, columnsPerQuarter);
+    const auto columnsPerEdge = uint32_t(segments + 1);
+    AddTopAndBottom(mesh, first, firstAtBottom, columnsPerEdge);
 }
 
 void AddBall(Mesh& mesh, QVector3D size) {
@@ -186,7 +187,7 @@ void AddBall(Mesh& mesh, QVector3D size) {
 
 // Builds the dome at a fixed size and with full detail, and then scales it. So a dome of any size is smooth,
 // which matters because its outline is seen against the sky.
-void AddDome(Mesh& mesh, QVector3D ballSize) {
+void AddDome(Mesh& mesh, QVector3D wholeBallSize) {
     constexpr float radius = 100;
     constexpr int segments = 14;
     std::vector<QVector2D> profile;
@@ -200,7 +201,7 @@ void AddDome(Mesh& mesh, QVector3D ballSize) {
     AddSurfaceOfRevolution(mesh, profile);
     mesh.Detail = previousDetail;
     QMatrix4x4 stretch;
-    stretch.scale(ballSize / (2 * radius));
+    stretch.scale(wholeBallSize / (2 * radius));
     mesh.Transform(firstVertex, firstIndex, stretch);
 }
 
@@ -226,7 +227,8 @@ void AddSurfaceOfRevolution(Mesh& mesh, const std::vector<QVector2D>& profileFro
                 fromAxis * normal.x() + QVector3D(0, normal.y(), 0));
         }
     }
-    mesh.AddGrid(first, uint32_t(pointCount), uint32_t(segments + 1), Mesh::RowDirection::ToTheLeft);
+    mesh.AddGrid(
+        first, uint32_t(pointCount), uint32_t(segments + 1), Mesh::RowDirection::LeftSeenFromOutside);
 }
 
 // --- plates
@@ -247,7 +249,8 @@ std::vector<QVector2D> NormalsOf(const std::vector<QVector2D>& outline) {
 
 // A row of vertices around the whole plate.
 struct PlateEdgeRow {
-    float normalAngle;      // 0 if the normals face forwards, Pi / 2 away from the plate, and Pi backwards
+    // The direction of the normals: 0 is forwards, Pi / 2 is sideways out of the plate, and Pi is backwards.
+    float normalAngle;
     float roundingCenterZ;  // the z of the centre of the quarter circle to which the row belongs
 };
 
@@ -257,7 +260,7 @@ std::vector<PlateEdgeRow> RowsOfPlateEdge(const Mesh& mesh, float thickness, flo
     constexpr float forwards = 0, outwards = Pi / 2;
     const float frontZ = thickness / 2, backZ = -frontZ;
     const bool isSharp = edgeRadius <= 0;
-    if (isSharp)
+    if (isSharp)  // the quarter circles have a radius of 0, so the rows lie at their centres
         return {{.normalAngle = outwards, .roundingCenterZ = frontZ},
             {.normalAngle = outwards, .roundingCenterZ = backZ}};
 
@@ -290,7 +293,7 @@ void AddPlateEdge(Mesh& mesh, const std::vector<QVector2D>& outline, const std::
                 QVector3D(normal * std::sin(angle), std::cos(angle)));
         }
     }
-    mesh.AddGrid(first, uint32_t(rows.size()), uint32_t(count + 1), Mesh::RowDirection::ToTheRight);
+    mesh.AddGrid(first, uint32_t(rows.size()), uint32_t(count + 1), Mesh::RowDirection::RightSeenFromOutside);
 }
 
 }  // namespace
@@ -339,15 +342,17 @@ float RadiusAt(float position, const std::vector<float>& radii) {
     return radii[index] + (radii[nextIndex] - radii[index]) * (positionInRadii - float(index));
 }
 
-// Returns a ring of the half ball that closes a tube. `end` is the first or the last ring of the tube.
-TubeRing RingOfHalfBall(const TubeRing& end, float normalAngle) {
+// Returns a ring of the half ball that closes a tube. `end` is the first or the last ring of the tube. The
+// latitude is 0 where the half ball meets the tube. At the tip, it is -Pi / 2 for the start of the tube, and
+// Pi / 2 for its end.
+TubeRing RingOfHalfBall(const TubeRing& end, float latitude) {
     // At the tip of the half ball, the rounded cosine is slightly below 0. With a radius of exactly 0, the
     // vertices of that ring lie at the same place, and AddGrid adds no triangles between them.
-    const float relativeRadius = std::max(std::cos(normalAngle), 0.f);
-    return {.center = end.center + end.along * end.radius * std::sin(normalAngle),
+    const float relativeRadius = std::max(std::cos(latitude), 0.f);
+    return {.center = end.center + end.along * end.radius * std::sin(latitude),
         .along = end.along,
         .radius = end.radius * relativeRadius,
-        .normalAngle = normalAngle};
+        .normalAngle = latitude};
 }
 
 // Returns the rings of vertices that a tube consists of. Half a ball closes each end.
@@ -363,11 +368,11 @@ std::vector<TubeRing> RingsOf(const std::vector<QVector3D>& path, const std::vec
     }
 
     std::vector<TubeRing> rings;
-    for (const float normalAngle : {-Pi / 2, -Pi / 3, -Pi / 6})
-        rings.push_back(RingOfHalfBall(tube.front(), normalAngle));
+    for (const float latitude : {-Pi / 2, -Pi / 3, -Pi / 6})
+        rings.push_back(RingOfHalfBall(tube.front(), latitude));
     rings.insert(rings.end(), tube.begin(), tube.end());
-    for (const float normalAngle : {Pi / 6, Pi / 3, Pi / 2})
-        rings.push_back(RingOfHalfBall(tube.back(), normalAngle));
+    for (const float latitude : {Pi / 6, Pi / 3, Pi / 2})
+        rings.push_back(RingOfHalfBall(tube.back(), latitude));
     return rings;
 }
 
@@ -394,7 +399,8 @@ void AddTube(Mesh& mesh, const std::vector<QVector3D>& path, const std::vector<f
                 outwards * std::cos(ring.normalAngle) + ring.along * std::sin(ring.normalAngle));
         }
     }
-    mesh.AddGrid(first, uint32_t(rings.size()), uint32_t(segments + 1), Mesh::RowDirection::ToTheLeft);
+    mesh.AddGrid(
+        first, uint32_t(rings.size()), uint32_t(segments + 1), Mesh::RowDirection::LeftSeenFromOutside);
 }
 
 // --- smooth curves

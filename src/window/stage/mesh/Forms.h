@@ -13,7 +13,7 @@ namespace Orvanta::Forms {
 // With the maximum `edgeRadius`, half of the shortest side, a cube becomes a ball, and a longer box a pill.
 void AddRoundBox(Mesh& mesh, QVector3D size, float edgeRadius);
 void AddBall(Mesh& mesh, QVector3D size);
-void AddDome(Mesh& mesh, QVector3D ballSize);  // the upper half of a ball of this size, open at the bottom
+void AddDome(Mesh& mesh, QVector3D wholeBallSize);  // the upper half of a ball, open at the bottom
 
 // Turns a profile around the y axis, as on a lathe. The points of the profile are (distance from the axis,
 // height), from the top down.

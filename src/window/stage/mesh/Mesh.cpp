@@ -42,7 +42,7 @@ void Mesh::AddGrid(uint32_t firstVertex, uint32_t rowCount, uint32_t columnCount
     for (uint32_t row = 0; row + 1 < rowCount; ++row)
         for (uint32_t column = 0; column + 1 < columnCount; ++column) {
             const uint32_t current = firstVertex + row * columnCount + column, next = current + 1;
-            const bool isNextRight = direction == RowDirection::ToTheRight;
+            const bool isNextRight = direction == RowDirection::RightSeenFromOutside;
             const uint32_t highLeft = isNextRight ? current : next, highRight = isNextRight ? next : current;
             const uint32_t lowLeft = highLeft + columnCount, lowRight = highRight + columnCount;
             AddQuad(lowLeft, lowRight, highRight, highLeft);
@@ -80,6 +80,8 @@ void Mesh::Taper(size_t firstVertex, float relativeTopWidth) {
         const float relativeWidth = 1 + slope * (position.y() - low);
         _vertices[i].Position = {position.x() * relativeWidth, position.y(), position.z() * relativeWidth};
         // The sides of the shape now lean outwards or inwards. So their normals must tilt down or up.
+        // Scaling the width also divides x and z of the normal by the relative width. Multiplying y by it
+        // instead gives the same direction.
         const float leanOutwards = slope * (normal.x() * position.x() + normal.z() * position.z());
         _vertices[i].Normal =
             QVector3D(normal.x(), normal.y() * relativeWidth - leanOutwards, normal.z()).normalized();
@@ -179,24 +181,27 @@ static std::pair<QVector3D, QVector3D> BoundsOf(const std::vector<Mesh::Vertex>&
     return {low, high};
 }
 
+const Mesh& Mesh::InvisibleTriangle() {
+    static const Mesh triangle = [] {
+        Mesh mesh;
+        for (int corner = 0; corner < 3; ++corner) mesh._indices.push_back(mesh.Add({}, {0, 0, 1}));
+        return mesh;
+    }();
+    return triangle;
+}
+
 void Mesh::CopyTo(QQuick3DGeometry& geometry) const {
     using Attribute = QQuick3DGeometry::Attribute;
-    if (_indices.empty()) {  // Quick 3D needs at least one triangle: it divides by the size of the data
-        static const Mesh invisibleTriangle = [] {
-            Mesh mesh;
-            for (int corner = 0; corner < 3; ++corner) mesh._indices.push_back(mesh.Add({}, {0, 0, 1}));
-            return mesh;
-        }();
-        return invisibleTriangle.CopyTo(geometry);
-    }
+    // Quick 3D needs at least one triangle, since it divides by the size of the data.
+    const Mesh& mesh = _indices.empty() ? InvisibleTriangle() : *this;
     geometry.clear();
     const auto bytes = [](const auto& list) {
         return QByteArray(
             reinterpret_cast<const char*>(list.data()), qsizetype(list.size() * sizeof(list.front())));
     };
     geometry.setStride(sizeof(Vertex));
-    geometry.setVertexData(bytes(_vertices));
-    geometry.setIndexData(bytes(_indices));
+    geometry.setVertexData(bytes(mesh._vertices));
+    geometry.setIndexData(bytes(mesh._indices));
     geometry.setPrimitiveType(QQuick3DGeometry::PrimitiveType::Triangles);
     geometry.addAttribute(Attribute::PositionSemantic, 0, Attribute::F32Type);
     geometry.addAttribute(Attribute::NormalSemantic, offsetof(Vertex, Normal), Attribute::F32Type);
@@ -204,7 +209,7 @@ void Mesh::CopyTo(QQuick3DGeometry& geometry) const {
     static_assert(offsetof(Vertex, Finish) == offsetof(Vertex, Red) + 3 * sizeof(float));
     geometry.addAttribute(Attribute::ColorSemantic, offsetof(Vertex, Red), Attribute::F32Type);
     geometry.addAttribute(Attribute::IndexSemantic, 0, Attribute::U32Type);
-    const auto [low, high] = BoundsOf(_vertices);
+    const auto [low, high] = BoundsOf(mesh._vertices);
     geometry.setBounds(low, high);
     geometry.update();
 }

@@ -37,8 +37,8 @@ public:
     void AddSprite(uint32_t a, uint32_t b, uint32_t c, uint32_t d);
     // Joins rows of vertices to a surface. The rows were added one after the other and have `columnCount`
     // vertices each. `direction` is the direction in which the vertices of a row follow each other, as seen
-    // from outside with the first row at the top.
-    enum class RowDirection { ToTheLeft, ToTheRight };
+    // from outside with the first row at the top. The triangles of the surface face outwards.
+    enum class RowDirection { LeftSeenFromOutside, RightSeenFromOutside };
     void AddGrid(uint32_t firstVertex, uint32_t rowCount, uint32_t columnCount, RowDirection direction);
 
     size_t VertexCount() const { return _vertices.size(); }
@@ -66,6 +66,7 @@ public:
     std::vector<std::array<Vertex, 3>> Triangles() const;
 
 private:
+    static const Mesh& InvisibleTriangle();  // without an area
     // Returns the lowest and the highest y of the vertices from `firstVertex` on.
     std::pair<float, float> HeightRange(size_t firstVertex) const;
     // Adds a copy of each triangle from `firstIndex` on. The copies face the other way and use the vertices

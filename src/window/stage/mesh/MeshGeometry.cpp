@@ -4,21 +4,21 @@
 
 namespace Orvanta {
 
-// Qt Quick 3D caches meshes by the address of the geometry's render node and by its number of changes. It can
-// keep the mesh of a deleted node, and show it for a new node that has the same address and the same number
-// of changes. To prevent this, each new node gets a different number of extra changes.
+// Qt Quick 3D caches meshes by the address of the geometry's render node, and by a counter in the node that
+// grows with every change. It can keep the mesh of a deleted node, and show it for a new node that has the
+// same address and the same count. To prevent this, the counters of new nodes are raised by different amounts.
 QSSGRenderGraphObject* MeshGeometry::updateSpatialNode(QSSGRenderGraphObject* node) {
     const bool isNewNode = !node;
     node = QQuick3DGeometry::updateSpatialNode(node);
     if (!isNewNode) return node;
 
-    // Each change takes time, so the numbers of extra changes start again at 0 after this many nodes. By
-    // then, the cache normally no longer contains the meshes of the first nodes.
+    // Raising the counter takes time, so the amounts start again at 0 after this many nodes. By then, the
+    // cache normally no longer contains the meshes of the first nodes.
     constexpr unsigned nodesUntilRepetition = 400;
     static std::atomic<unsigned> createdNodes = 0;
     const unsigned extraChanges = createdNodes++ % nodesUntilRepetition;
     for (unsigned i = 0; i < extraChanges; ++i) {
-        setVertexData(vertexData());  // counts as a change, although the data is the same
+        setVertexData(vertexData());  // raises the counter, although the data stays the same
         node = QQuick3DGeometry::updateSpatialNode(node);
     }
     return node;

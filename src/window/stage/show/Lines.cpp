@@ -68,15 +68,16 @@ void AddLine(Mesh& mesh, const Line& line) {
     } else {
         Forms::AddTube(mesh, path, startAndEndRadius);
     }
-    const bool isGlowing = line.Glow >= 0.5f;
-    if (!isGlowing) mesh.AddOutline(firstVertex, firstIndex);
+    // A line that glows at least this much looks like light, which has no outline.
+    constexpr float minGlowOfLight = 0.5f;
+    if (line.Glow < minGlowOfLight) mesh.AddOutline(firstVertex, firstIndex);
 }
 
 }  // namespace
 
 Lines::Lines(StageWorld& world)
     : _mesh(std::make_unique<MeshGeometry>()),
-      _body(world.AddBody("ToyBody", *_mesh)) {
+      _body(world.AddMesh("ToyBody", *_mesh)) {
     Mesh().CopyTo(*_mesh);
 }
 Lines::~Lines() = default;

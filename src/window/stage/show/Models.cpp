@@ -50,8 +50,8 @@ void Models::Show(const Camera& camera) {
         const float margin = _shown.contains(visual) ? DisappearMargin : AppearMargin;
         if (!IsNear(camera, *visual, margin) || IsUnseen(*visual)) continue;
         ShownVisual& shown = _shown[visual];
-        // `_shown` finds entries by the address of the visual, which can be that of a destroyed visual. The
-        // entry is then still there, but its reference `shown.visual` is null, as in a new entry.
+        // `shown.visual` is null in a new entry. It is also null in the entry of a destroyed visual, which is
+        // found here if this visual has got the same address.
         const bool needsOtherModel = shown.visual != visual || shown.asset != visual->Asset();
         if (needsOtherModel) {
             ReleaseModel(shown);
@@ -87,6 +87,7 @@ Models::Model Models::AcquireModel(const std::string& asset) {
     }
     Model model = std::move(idleModels.back());
     idleModels.pop_back();
+    // Undo what the previous visual of this model has set.
     for (const auto& [name, value] : model.defaultValues) model.root->setProperty(name, value);
     model.root->setProperty("visible", true);
     return model;
@@ -104,6 +105,7 @@ void Models::SetProperties(ShownVisual& shown, const Visual& visual) {
     const auto setProperty = [&](const std::string& name, const QVariant& value) {
         const bool isKnown = root.metaObject()->indexOfProperty(name.c_str()) >= 0;
         if (!isKnown) return;
+        // AcquireModel restores the default value when another visual gets this model.
         shown.model.defaultValues.try_emplace(name.c_str(), root.property(name.c_str()));
         root.setProperty(name.c_str(), value);
     };
@@ -114,9 +116,9 @@ void Models::SetProperties(ShownVisual& shown, const Visual& visual) {
 void Models::SetPose(QObject& root, const Visual& visual, const Camera& camera) {
     const GameObject& object = visual.Object();
     // An object in front of the ground is drawn closer to the camera, so that the ground doesn't cover it,
-    // and smaller, so that its size in the picture stays the same.
+    // and smaller, so that its size in the picture stays the same. Other objects stay where they are.
     const bool isInFront = object.GetInParents<InFrontOfGround>();
-    const float distanceTowardsCamera = isInFront ? NearerPlace::DistancePastGround : 0;
+    const float distanceTowardsCamera = isInFront ? NearerPlace::DistanceInFrontOfGround : 0;
     const NearerPlace place(camera, object.Position(), distanceTowardsCamera);
     const Vector3 scale = object.Scale() * place.Scale;
     root.setProperty("position", ToStage(place.Position));

@@ -9,7 +9,7 @@ namespace Orvanta {
 struct NearerPlace {
     // A distance in cells. An object that is drawn this much closer to the camera isn't covered by the ground
     // beside it.
-    static constexpr float DistancePastGround = 2;
+    static constexpr float DistanceInFrontOfGround = 2;
 
     Vector3 Position;
     float Scale = 1;

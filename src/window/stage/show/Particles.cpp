@@ -24,7 +24,7 @@ float OpacityAt(float relativeAge) {
 
 Particles::Particles(StageWorld& world)
     : _mesh(std::make_unique<MeshGeometry>()),
-      _body(world.AddBody("PuffBody", *_mesh)) {
+      _body(world.AddMesh("PuffBody", *_mesh)) {
     Mesh().CopyTo(*_mesh);
 }
 Particles::~Particles() = default;
@@ -91,10 +91,10 @@ void Particles::Emit(Emitter& emitter, float seconds) {
 void Particles::AddParticle(const PuffSource& source, const QMatrix4x4& transform) {
     const float scale = transform.mapVector({0, 1, 0}).length();
     Particle particle{};
-    particle.position = transform.map(RandomWithin(source.Area));
-    particle.velocity = transform.mapVector(source.Speed + RandomWithin(source.Spread));
-    particle.life = source.Life * (1 + RandomWithin(0.25f));
-    particle.size = source.Size * scale * (1 + RandomWithin(0.3f));
+    particle.position = transform.map(RandomPlusOrMinus(source.Area));
+    particle.velocity = transform.mapVector(source.Speed + RandomPlusOrMinus(source.Spread));
+    particle.life = source.Life * (1 + RandomPlusOrMinus(0.25f));
+    particle.size = source.Size * scale * (1 + RandomPlusOrMinus(0.3f));
     particle.weight = source.Weight;
     particle.drag = source.Drag;
     particle.glow = source.Glow;
@@ -102,11 +102,13 @@ void Particles::AddParticle(const PuffSource& source, const QMatrix4x4& transfor
     _particles.push_back(particle);
 }
 
-float Particles::RandomWithin(float maximum) {
+float Particles::RandomPlusOrMinus(float maximum) {
     return std::uniform_real_distribution<float>(-1, 1)(_random) * maximum;
 }
-QVector3D Particles::RandomWithin(const QVector3D& maximum) {
-    const float x = RandomWithin(maximum.x()), y = RandomWithin(maximum.y()), z = RandomWithin(maximum.z());
+QVector3D Particles::RandomPlusOrMinus(const QVector3D& maximum) {
+    const float x = RandomPlusOrMinus(maximum.x());
+    const float y = RandomPlusOrMinus(maximum.y());
+    const float z = RandomPlusOrMinus(maximum.z());
     return {x, y, z};
 }
 

@@ -39,8 +39,8 @@ private:
     void AddParticle(const PuffSource& source, const QMatrix4x4& transform);
     static void Move(Particle& particle, float seconds);
     static void Draw(const Particle& particle, Mesh& mesh);
-    float RandomWithin(float maximum);                 // from -maximum to maximum
-    QVector3D RandomWithin(const QVector3D& maximum);  // from -maximum to maximum, on each axis
+    float RandomPlusOrMinus(float maximum);                 // from -maximum to maximum
+    QVector3D RandomPlusOrMinus(const QVector3D& maximum);  // from -maximum to maximum, on each axis
 
     std::unique_ptr<QQuick3DGeometry> _mesh;
     std::unique_ptr<QObject> _body;

@@ -22,9 +22,9 @@ void Texts::Show(const Camera& camera) {
         if (!shown.root) continue;
         QObject& root = *shown.root;
         const GameObject& object = text->Object();
-        // The text is drawn closer to the camera than its object, so that no wall beside the object covers a
-        // part of the text.
-        const NearerPlace place(camera, object.Position(), NearerPlace::DistancePastGround);
+        // The text is drawn closer to the camera than its object, so that the ground beside the object, such
+        // as a wall, doesn't cover a part of the text.
+        const NearerPlace place(camera, object.Position(), NearerPlace::DistanceInFrontOfGround);
         const float lineHeight = text->Size * std::abs(object.Scale().y) * place.Scale * StageUnits;
         root.setProperty("position", ToStage(place.Position));
         root.setProperty("text", QString::fromStdString(text->Text));

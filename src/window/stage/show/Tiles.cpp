@@ -65,8 +65,7 @@ void Tiles::Update() {
     for (auto& [styleName, shapes] : shapesByStyle) {
         const auto [entry, isNewStyle] = _tilesByStyle.try_emplace(styleName);
         StyledTiles& tiles = entry->second;
-        // MakeModel can also create a TileStyle, since styles and models are in the same QML module.
-        if (isNewStyle) tiles.style = _world.MakeModel(styleName);
+        if (isNewStyle) tiles.style = _world.MakeTileStyle(styleName);
         Rebuild(tiles, std::move(shapes));
     }
 }
@@ -103,7 +102,7 @@ Tiles::Region Tiles::CreateRegion(Vector2Int position, Mesh& mesh) {
         .mesh = std::make_unique<MeshGeometry>(),
         .body = nullptr};
     mesh.CopyTo(*region.mesh);
-    region.body = _world.AddBody("ToyBody", *region.mesh);
+    region.body = _world.AddMesh("ToyBody", *region.mesh);
     region.body->setObjectName("Tiles");
     return region;
 }

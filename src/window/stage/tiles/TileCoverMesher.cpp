@@ -9,8 +9,8 @@ namespace Orvanta {
 
 namespace {
 
-constexpr float Overhang = 9;     // how far the cover sticks out beyond the sides of the ground
-constexpr float TopOverhang = 1;  // how far the cover sticks out above the top of the tile
+constexpr float SideOverhang = 9;     // how far the cover sticks out beyond the sides of the ground
+constexpr float HeightAboveTile = 1;  // how far the cover sticks out above the top of the tile
 constexpr int RoundingSteps = 3;
 
 float Radians(float degrees) {
@@ -34,8 +34,8 @@ TileCoverMesher::TileCoverMesher(Mesh& mesh, const TileStyle& style, QVector2D d
     // The profile is the cross-section of the cover: x is the depth, and y is the height. It consists of
     // three rounded edges: the lower front, the upper front and the upper back one. The lower back edge is
     // left out, since the ground hides it from the camera.
-    const float front = style.Depth / 2 + Overhang, back = -front;
-    const float top = TopOverhang, bottom = -style.CoverHeight;  // relative to the top of the tile
+    const float front = style.Depth / 2 + SideOverhang, back = -front;
+    const float top = HeightAboveTile, bottom = -style.CoverHeight;  // relative to the top of the tile
     // The directions in which the surface faces at the ends of an edge, in degrees.
     constexpr float down = -90, forwards = 0, up = 90, backwards = 180;
     AddArcToProfile({front - _edgeRadius, bottom + _edgeRadius}, down, forwards);
@@ -54,7 +54,8 @@ void TileCoverMesher::AddArcToProfile(QVector2D center, float startAngle, float 
 }
 
 void TileCoverMesher::AddEndAtNeighbour(QVector2D position, QVector2D neighbourDirection) {
-    // The cross-section between two covers is turned by half their angle, and stretched to fit both.
+    // The cross-section between two covers is turned by half the angle between them, and stretched to fit
+    // both.
     const QVector2D averageDirection = (_direction + neighbourDirection).normalized();
     const float cosineOfHalfAngle = QVector2D::dotProduct(averageDirection, _direction);
     AddSection(position, TurnedLeft(averageDirection) / cosineOfHalfAngle);
@@ -77,7 +78,7 @@ void TileCoverMesher::AddRoundedRightEnd(QVector2D position) {
 void TileCoverMesher::AddRoundedSection(QVector2D endPosition, int step, Side side) {
     const float angle = Radians(90 * float(step) / RoundingSteps);
     const float outwards = side == Side::Right ? 1 : -1;
-    const float distance = Overhang - _edgeRadius + _edgeRadius * std::sin(angle);
+    const float distance = SideOverhang - _edgeRadius + _edgeRadius * std::sin(angle);
     const float inset = _edgeRadius * (1 - std::cos(angle));
     const float normalAlong = std::sin(angle) * 0.999f;  // below 1, so that the normal keeps a direction
     AddSection(endPosition + _direction * distance * outwards, TurnedLeft(_direction), inset,
@@ -112,7 +113,7 @@ void TileCoverMesher::AddCap(uint32_t firstVertex, Side side) {
 void TileCoverMesher::AddSurfaceBetweenEnds() {
     const auto sectionSize = uint32_t(_profile.size());
     const uint32_t sectionCount = (uint32_t(_mesh.VertexCount()) - _firstVertex) / sectionSize;
-    _mesh.AddGrid(_firstVertex, sectionCount, sectionSize, Mesh::RowDirection::ToTheRight);
+    _mesh.AddGrid(_firstVertex, sectionCount, sectionSize, Mesh::RowDirection::RightSeenFromOutside);
 }
 
 }  // namespace Orvanta

@@ -47,6 +47,7 @@ QColor Mix(const QColor& from, const QColor& to, float shareOfTo) {
 
 }  // namespace
 
+// Ramps are highest at the side that their name says. Eaves are ramps that are turned upside down.
 int TileMesher::FullSides(TileShape shape) {
     switch (shape) {
         case TileShape::Block:
@@ -104,9 +105,9 @@ float TileMesher::ShadeAt(Vector2Int gridPoint) const {
 void TileMesher::Add(Mesh& mesh, Vector2Int cell) const {
     const TileShape shape = _shapes.at(cell);
     AddBody(mesh, cell, shape);
-    if (CoveredTopOf(cell)) {
-        AddCover(mesh, cell);
-        AddDrops(mesh, cell);
+    if (const std::optional<Top> top = CoveredTopOf(cell)) {
+        AddCover(mesh, cell, *top);
+        AddDrops(mesh, cell, *top);
     }
     const bool canHaveStone = shape == TileShape::Block && DepthBelowTop(cell) > 0;
     if (canHaveStone && RandomFraction(cell, HasStone) < _style.StoneShare) AddStone(mesh, cell);
@@ -143,18 +144,18 @@ std::vector<TileMesher::Corner> TileMesher::OutlineOf(Vector2Int cell, TileShape
         corner.Color = Mix(_style.Body, _style.Depths, ShadeAt(point));
         corner.Position = QVector2D(float(point.x), float(point.y)) * Cell;
     }
-    LowerCornersIntoCover(corners, cell);
+    MoveTopCornersIntoCover(corners, cell);
     SetEdgeNormals(corners);
     SetFrontCorners(corners);
     return corners;
 }
 
 // Lowers the corners at the covered top of a tile, so that the tile's body ends inside the cover.
-void TileMesher::LowerCornersIntoCover(std::vector<Corner>& outline, Vector2Int cell) const {
+void TileMesher::MoveTopCornersIntoCover(std::vector<Corner>& outline, Vector2Int cell) const {
     const std::optional<Top> top = CoveredTopOf(cell);
     if (!top) return;
     for (Corner& corner : outline) {
-        const int heightOfTop = corner.GridPoint.x == cell.x ? top->Left : top->Right;
+        const int heightOfTop = corner.GridPoint.x == cell.x ? top->LeftHeight : top->RightHeight;
         const bool isCovered = corner.GridPoint.y == heightOfTop;
         if (isCovered) corner.Position -= QVector2D(0, _style.CoverHeight / 2);
     }
@@ -223,35 +224,34 @@ std::optional<TileMesher::Top> TileMesher::CoveredTopOf(Vector2Int cell) const {
     if (tile == _shapes.end() || _style.CoverHeight <= 0) return {};
     const TileShape shape = tile->second;
     const int low = cell.y, high = low + 1;
-    if (shape == TileShape::RampRight) return Top{.Left = low, .Right = high};
-    if (shape == TileShape::RampLeft) return Top{.Left = high, .Right = low};
+    if (shape == TileShape::RampRight) return Top{.LeftHeight = low, .RightHeight = high};
+    if (shape == TileShape::RampLeft) return Top{.LeftHeight = high, .RightHeight = low};
     if (!IsOpen(cell, North)) return {};
-    return Top{.Left = high, .Right = high};
+    return Top{.LeftHeight = high, .RightHeight = high};
 }
 
-// Returns the covered top of the tile to the West or East if it continues the top of this tile at the same
-// height. Otherwise, returns nothing.
-std::optional<TileMesher::Top> TileMesher::AdjoiningTop(Vector2Int cell, Side side) const {
-    const Top top = *CoveredTopOf(cell);
+// Returns the covered top of the tile to the West or East if it continues `top`, the top of this tile, at the
+// same height. Otherwise, returns nothing.
+std::optional<TileMesher::Top> TileMesher::AdjoiningTop(Vector2Int cell, const Top& top, Side side) const {
     const int column = side == West ? cell.x - 1 : cell.x + 1;
-    const int height = side == West ? top.Left : top.Right;
-    // The neighbour's top can begin at the bottom of its cell, as the low end of a ramp does, or at the top
-    // of its cell. So its cell lies either above this height or below it.
-    for (const int row : {height, height - 1}) {
+    const int height = side == West ? top.LeftHeight : top.RightHeight;
+    // The neighbour can be a ramp in the row above this height, whose low end is here, or a tile in the row
+    // below, whose top is here.
+    const int rowAbove = height, rowBelow = height - 1;
+    for (const int row : {rowAbove, rowBelow}) {
         const std::optional<Top> neighbour = CoveredTopOf({column, row});
         if (!neighbour) continue;
-        const int neighbourHeight = side == West ? neighbour->Right : neighbour->Left;
+        const int neighbourHeight = side == West ? neighbour->RightHeight : neighbour->LeftHeight;
         if (neighbourHeight == height) return neighbour;
     }
     return {};
 }
 
-void TileMesher::AddCover(Mesh& mesh, Vector2Int cell) const {
-    const Top top = *CoveredTopOf(cell);
-    const std::optional<Top> leftNeighbour = AdjoiningTop(cell, West),
-                             rightNeighbour = AdjoiningTop(cell, East);
-    const QVector2D left(float(cell.x) * Cell, float(top.Left) * Cell),
-        right(float(cell.x) * Cell + Cell, float(top.Right) * Cell);
+void TileMesher::AddCover(Mesh& mesh, Vector2Int cell, const Top& top) const {
+    const std::optional<Top> leftNeighbour = AdjoiningTop(cell, top, West),
+                             rightNeighbour = AdjoiningTop(cell, top, East);
+    const QVector2D left(float(cell.x) * Cell, float(top.LeftHeight) * Cell),
+        right(float(cell.x) * Cell + Cell, float(top.RightHeight) * Cell);
 
     TileCoverMesher cover(mesh, _style, top.Direction());
     if (leftNeighbour)
@@ -265,7 +265,7 @@ void TileMesher::AddCover(Mesh& mesh, Vector2Int cell) const {
     cover.AddSurfaceBetweenEnds();
 }
 
-// Returns the corners of an ellipse around the origin.
+// Returns the corners of a polygon that looks like an ellipse around the origin.
 static std::vector<QVector2D> EllipseOf(float halfWidth, float halfHeight) {
     constexpr int cornerCount = 12;
     std::vector<QVector2D> ellipse;
@@ -277,27 +277,27 @@ static std::vector<QVector2D> EllipseOf(float halfWidth, float halfHeight) {
 }
 
 // Adds two round drops of the cover, which hang down in front of the tile.
-void TileMesher::AddDrops(Mesh& mesh, Vector2Int cell) const {
+void TileMesher::AddDrops(Mesh& mesh, Vector2Int cell, const Top& top) const {
     constexpr float thickness = 15, rounding = 6, maxExtraLength = 14;
-    const Top top = *CoveredTopOf(cell);
     const QVector2D direction = top.Direction();
     const float topLength = Cell / direction.x();
     const auto slopeAngle = float(std::atan2(direction.y(), direction.x()) * 180 / std::numbers::pi);
     // One drop hangs in the middle of the left half of the tile's top, the other in the middle of the right
     // half.
     const struct {
-        float positionOnTop;  // from 0, the left end, to 1, the right end
-        Trait widthTrait, lengthTrait;
-    } drops[] = {{0.25f, LeftDropWidth, LeftDropLength}, {0.75f, RightDropWidth, RightDropLength}};
+        float positionOnTop;              // from 0, the left end, to 1, the right end
+        float randomWidth, randomLength;  // from 0 to 1
+    } drops[] = {{0.25f, RandomFraction(cell, LeftDropWidth), RandomFraction(cell, LeftDropLength)},
+        {0.75f, RandomFraction(cell, RightDropWidth), RandomFraction(cell, RightDropLength)}};
     mesh.Paint(_style.Cover);
     for (const auto& drop : drops) {
-        const float halfWidth = topLength / 4 * (0.86f + 0.2f * RandomFraction(cell, drop.widthTrait));
-        const float halfHeight = halfWidth * 0.5f + maxExtraLength * RandomFraction(cell, drop.lengthTrait);
+        const float halfWidth = topLength / 4 * (0.86f + 0.2f * drop.randomWidth);
+        const float halfHeight = halfWidth * 0.5f + maxExtraLength * drop.randomLength;
         const size_t firstVertex = mesh.VertexCount(), firstIndex = mesh.IndexCount();
         Forms::AddPlate(mesh, EllipseOf(halfWidth, halfHeight), thickness, rounding);
         QMatrix4x4 transform;
         // Move the drop to the left end of the top, and from there along the slope.
-        transform.translate(float(cell.x) * Cell, float(top.Left) * Cell, _style.Depth / 2);
+        transform.translate(float(cell.x) * Cell, float(top.LeftHeight) * Cell, _style.Depth / 2);
         transform.rotate(slopeAngle, 0, 0, 1);
         transform.translate(topLength * drop.positionOnTop, -_style.CoverHeight, 0);
         mesh.Transform(firstVertex, firstIndex, transform);

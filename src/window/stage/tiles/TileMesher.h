@@ -36,8 +36,8 @@ private:
     };
     // The upper edge of a tile that has a cover.
     struct Top {
-        int Left = 0, Right = 0;  // heights in cells
-        QVector2D Direction() const { return QVector2D(1, float(Right - Left)).normalized(); }
+        int LeftHeight = 0, RightHeight = 0;  // in cells
+        QVector2D Direction() const { return QVector2D(1, float(RightHeight - LeftHeight)).normalized(); }
     };
 
     static int FullSides(TileShape shape);          // the Sides that the shape covers fully, combined
@@ -50,16 +50,16 @@ private:
     // Returns the corners of a tile's outline, but only sets their GridPoint and IsNextEdgeOpen. OutlineOf
     // sets their other members.
     std::vector<Corner> GridOutlineOf(Vector2Int cell, TileShape shape) const;
-    void LowerCornersIntoCover(std::vector<Corner>& outline, Vector2Int cell) const;
+    void MoveTopCornersIntoCover(std::vector<Corner>& outline, Vector2Int cell) const;
     static void SetEdgeNormals(std::vector<Corner>& outline);
     static void SetFrontCorners(std::vector<Corner>& outline);
     void AddBody(Mesh& mesh, Vector2Int cell, TileShape shape) const;
     void AddSide(Mesh& mesh, const Corner& from, const Corner& to) const;
 
     std::optional<Top> CoveredTopOf(Vector2Int cell) const;
-    std::optional<Top> AdjoiningTop(Vector2Int cell, Side side) const;
-    void AddCover(Mesh& mesh, Vector2Int cell) const;
-    void AddDrops(Mesh& mesh, Vector2Int cell) const;
+    std::optional<Top> AdjoiningTop(Vector2Int cell, const Top& top, Side side) const;
+    void AddCover(Mesh& mesh, Vector2Int cell, const Top& top) const;
+    void AddDrops(Mesh& mesh, Vector2Int cell, const Top& top) const;
     void AddStone(Mesh& mesh, Vector2Int cell) const;
 
     const Shapes& _shapes;
