@@ -29,7 +29,7 @@ public:
     NetworkRunner& Runner() const;
 
     // Selects the peers on which the behaviours tick. WhereControlled means only the authority and the client
-    // that controls the object. It is for runners, which this client predicts.
+    // that controls the object. It is for the heroes of players, which the controlling client predicts.
     enum class Ticks { Everywhere, WhereControlled };
     Ticks TicksOn = Ticks::Everywhere;
     bool TicksHere() const;

@@ -132,11 +132,11 @@ int NetworkRunner::Tick() const {
 bool NetworkRunner::IsRerunningTicks() const {
     return _session && _session->IsRerunningTicks();
 }
-ShownTicks NetworkRunner::LocalTicks() const {
-    return _session ? _session->LocalTicks() : ShownTicks{};
+ShownMoment NetworkRunner::LocalMoment() const {
+    return _session ? _session->LocalMoment() : ShownMoment{};
 }
-ShownTicks NetworkRunner::RemoteTicks() const {
-    return _session ? _session->RemoteTicks() : ShownTicks{};
+ShownMoment NetworkRunner::RemoteMoment() const {
+    return _session ? _session->RemoteMoment() : ShownMoment{};
 }
 
 // ----------------------------------------------------------------------------- objects and players

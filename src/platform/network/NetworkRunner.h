@@ -23,7 +23,7 @@ class Session;
 
 // The moment that a frame shows. It lies between two ticks: at From if Fraction is 0, and at To if Fraction
 // is 1.
-struct ShownTicks {
+struct ShownMoment {
     int From = 0, To = 0;
     float Fraction = 1;
 
@@ -78,10 +78,10 @@ public:
     // True while the client repeats past ticks to correct its prediction. Effects and sounds of these ticks
     // must not be played again.
     bool IsRerunningTicks() const;
-    // Return the moment that the current frame shows. LocalTicks is for objects that this peer simulates,
-    // RemoteTicks for objects whose state it only receives.
-    ShownTicks LocalTicks() const;
-    ShownTicks RemoteTicks() const;
+    // Return the moment that the current frame shows. LocalMoment is for objects that this peer simulates,
+    // RemoteMoment for objects whose state it only receives.
+    ShownMoment LocalMoment() const;
+    ShownMoment RemoteMoment() const;
 
     // --- objects
 
@@ -115,8 +115,9 @@ public:
 
     // --- scenes
 
-    // Every peer calls these three functions in this order when it has loaded a scene. A client's networked
-    // objects of the scene become valid when the authority has loaded the scene too and has sent their state.
+    // After loading a scene, every peer calls these three functions in this order, also SceneLoadStart. A
+    // client's networked objects of the scene become valid when the authority has loaded the scene too and
+    // has sent their state.
     void SceneLoadStart();
     void RegisterSceneObjects(Scene& scene, std::span<NetworkObject* const> objects);
     void SceneLoadDone();

@@ -110,7 +110,7 @@ void NetworkTransform::MoveWithSolid(Pose& pose, double tick) {
     // If _solidOffset changes by at least this much in a frame, the object has stepped on or off a solid.
     constexpr float maxChangePerFrame = 0.3f;
     const Vector3 previousOffset = _solidOffset;
-    _solidOffset = Solids().MovementOfTouchedSolid(pose.position, tick, Runner().LocalTicks().Tick());
+    _solidOffset = Solids().DisplacementOfTouchedSolid(pose.position, tick, Runner().LocalMoment().Tick());
     pose.position += _solidOffset;
     const bool hasSteppedOnOrOff = Distance(previousOffset, _solidOffset) >= maxChangePerFrame;
     if (hasSteppedOnOrOff) StartSmoothing(previousOffset - _solidOffset);
@@ -125,8 +125,8 @@ void NetworkTransform::AdvanceSmoothing() {
 
 void NetworkTransform::Render() {
     const bool isRemote = IsRemote();
-    const ShownTicks shownTicks = isRemote ? Runner().RemoteTicks() : Runner().LocalTicks();
-    const double tick = shownTicks.Tick();
+    const ShownMoment shownMoment = isRemote ? Runner().RemoteMoment() : Runner().LocalMoment();
+    const double tick = shownMoment.Tick();
     RemoveUnneededPoses(tick);
     if (!_drawnObject) return;
     Pose pose = PoseAt(tick);

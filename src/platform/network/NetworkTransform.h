@@ -43,7 +43,7 @@ private:
     void MoveWithSolid(Pose& pose, double tick);
     void StartSmoothing(Vector3 offset);
     void AdvanceSmoothing();
-    // Returns the offset from the new position of the drawn object to where it is still drawn.
+    // Returns where the object is still drawn, as an offset from its new position.
     Vector3 RemainingSmoothingOffset() const { return _smoothingOffset * _smoothingLeft; }
 
     Replicated<MilliVector3> _position{this, "Position", ComputedBy::Movement};

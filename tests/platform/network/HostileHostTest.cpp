@@ -169,9 +169,9 @@ TEST_F(HostileHost, IsLeftWhenItSendsImpossibleEvents) {
 TEST_F(HostileHost, CannotAttachAnObjectOfTheSceneTwice) {
     Join();
     LoadSceneWithALamp();
-    SendState({AttachEvent{0, Second, 1}}, {{2, 7}}, 1);
+    SendState({PlacedObjectEvent{0, Second, 1}}, {{2, 7}}, 1);
     ASSERT_TRUE(IsClientRunning());
-    SendState({AttachEvent{0, {3}, 1}}, {{3, 7}}, 1);
+    SendState({PlacedObjectEvent{0, {3}, 1}}, {{3, 7}}, 1);
     EXPECT_FALSE(IsClientRunning());
     for (int frame = 0; frame < 5; ++frame) RunTick();
     EXPECT_FALSE(client);

@@ -47,7 +47,7 @@ struct WatchedGame final : TestGame {
             const bool isSimulatedHere = object.HasStateAuthority() || object.HasInputAuthority();
             if (isSimulatedHere)
                 SimulatedPositions[object.InputAuthority()][session->Tick()] = object.Object().Position();
-            const double tick = isSimulatedHere ? session->Tick() : session->RemoteTicks().Tick();
+            const double tick = isSimulatedHere ? session->Tick() : session->RemoteMoment().Tick();
             const GameObject* drawn = object.Object().Get<NetworkTransform>()->DrawnObject();
             Drawn[object.InputAuthority()].push_back({tick, drawn->Position()});
         }
@@ -97,7 +97,7 @@ public:
             for (int i = 0; i < Count(); ++i) (*this)[i].On([&] { (*this)[i].Record(); });
             const int hostTick = (*this)[0].On([] { return NetworkRunner::Current()->Tick(); });
             const double shownTick =
-                (*this)[1].On([] { return NetworkRunner::Current()->RemoteTicks().Tick(); });
+                (*this)[1].On([] { return NetworkRunner::Current()->RemoteMoment().Tick(); });
             figures.TicksBehind += hostTick - shownTick;
         }
         figures.TicksBehind /= ticks;

@@ -97,7 +97,7 @@ bool MovingSolids::WasTouched(const Solid& solid, Vector3 pastPosition, Vector3 
     return IsTouching(solid.collider->WorldBounds(), movedFeet);
 }
 
-Vector3 MovingSolids::MovementOfTouchedSolid(Vector3 pastFeet, double pastTick, double drawnTick) const {
+Vector3 MovingSolids::DisplacementOfTouchedSolid(Vector3 pastFeet, double pastTick, double drawnTick) const {
     for (const Solid& solid : _solids) {
         if (!solid.object || !solid.collider || !solid.collider->Active()) continue;
         const Vector3 pastPosition = PositionAt(solid, pastTick);
@@ -115,8 +115,8 @@ Vector3 MovingSolids::MovementSince(GameObject& object, int tick) {
 }
 
 void MovingSolids::RepeatMovement(
-    GameObject& object, int tick, Vector3 positionAtTick, Vector3 possibleMovement) {
-    object.SetPosition(positionAtTick + possibleMovement);
+    GameObject& object, int tick, Vector3 positionAtTick, Vector3 unblockedMovement) {
+    object.SetPosition(positionAtTick + unblockedMovement);
     Solid* solid = Find(object);
     if (!solid) return;
 
@@ -129,14 +129,14 @@ void MovingSolids::RepeatMovement(
     }
     solid->smoothingOffset = smoothingOffset;
     solid->correctionTick = _lastTick;
-    CorrectPosesSince(tick, *solid, positionAtTick, possibleMovement);
+    CorrectPosesSince(tick, *solid, positionAtTick, unblockedMovement);
 }
 
 // Corrects the recorded poses of `tick` and all later ticks. At the end of `tick`, the solid was at
-// `positionAtTick`, not where it was recorded. From there, it has made the recorded movement, but only up to
-// `possibleMovement`, where an obstacle may have stopped it.
+// `positionAtTick`, not where it was recorded. From there, it has made the recorded movement, but not farther
+// than `unblockedMovement`, which ends at the first obstacle.
 void MovingSolids::CorrectPosesSince(
-    int tick, Solid& solid, Vector3 positionAtTick, Vector3 possibleMovement) {
+    int tick, Solid& solid, Vector3 positionAtTick, Vector3 unblockedMovement) {
     const auto limit = [](float movement, float maximum) {  // both can be negative
         return std::clamp(movement, std::min(maximum, 0.f), std::max(maximum, 0.f));
     };
@@ -145,8 +145,8 @@ void MovingSolids::CorrectPosesSince(
     for (Pose& pose : solid.poses) {
         if (pose.tick < tick) continue;
         const Vector3 recorded = wrongPosition ? pose.position - *wrongPosition : Vector3{};
-        const Vector3 movement{limit(recorded.x, possibleMovement.x), limit(recorded.y, possibleMovement.y),
-            limit(recorded.z, possibleMovement.z)};
+        const Vector3 movement{limit(recorded.x, unblockedMovement.x), limit(recorded.y, unblockedMovement.y),
+            limit(recorded.z, unblockedMovement.z)};
         pose.position = positionAtTick + movement;
     }
 }
@@ -174,7 +174,7 @@ MovingSolids::Rewind::~Rewind() {
         if (solid.object) SetPose(solid, solid.poseBeforeRewind);
 }
 
-void MovingSolids::Rewind::To(int tick) {
+void MovingSolids::Rewind::RewindTo(int tick) {
     for (const Solid& solid : _solids._solids) {
         const Pose* pose = solid.FindPose(tick);
         if (solid.object && pose) SetPose(solid, *pose);

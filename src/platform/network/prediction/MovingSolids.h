@@ -29,20 +29,20 @@ public:
     // Finds the solid that a runner touched at `pastTick`, when the runner's feet were at `pastFeet`. Returns
     // the offset from where this solid was then to where it is drawn at `drawnTick`, or zero if the runner
     // touched none.
-    Vector3 MovementOfTouchedSolid(Vector3 pastFeet, double pastTick, double drawnTick) const;
+    Vector3 DisplacementOfTouchedSolid(Vector3 pastFeet, double pastTick, double drawnTick) const;
     // Returns how far a solid has moved since the end of a tick; zero if that tick isn't recorded.
     Vector3 MovementSince(GameObject& solid, int tick);
     // Corrects a solid whose position at the end of a past tick was wrong on this client. `positionAtTick` is
-    // its right position at that time, and `possibleMovement` its movement since then, up to the first
+    // its right position at that time, and `unblockedMovement` its movement since then, up to the first
     // obstacle. Corrects the recorded poses too.
-    void RepeatMovement(GameObject& solid, int tick, Vector3 positionAtTick, Vector3 possibleMovement);
+    void RepeatMovement(GameObject& solid, int tick, Vector3 positionAtTick, Vector3 unblockedMovement);
 
     // Moves the solids to where they were at the end of an earlier tick. The destructor moves them back.
     class Rewind {
     public:
         explicit Rewind(MovingSolids& solids);
         ~Rewind();
-        void To(int tick);
+        void RewindTo(int tick);
 
     private:
         MovingSolids& _solids;
@@ -77,7 +77,7 @@ private:
     static Vector3 PositionAt(const Solid& solid, double tick);
     static Vector3 SmoothingOffsetAt(const Solid& solid, double tick);
     static Vector3 DrawnPositionAt(const Solid& solid, double tick);
-    static void CorrectPosesSince(int tick, Solid& solid, Vector3 positionAtTick, Vector3 possibleMovement);
+    static void CorrectPosesSince(int tick, Solid& solid, Vector3 positionAtTick, Vector3 unblockedMovement);
     Solid* Find(const GameObject& object);
 
     std::vector<Solid> _solids;

@@ -21,9 +21,9 @@ Prediction::Prediction(NetworkObject& runnerObject, AnyMovementStep& step, Sessi
       _clock(clock),
       _transform(runnerObject.Object().Get<NetworkTransform>()) {
     _step._prediction = this;
-    _wordKinds.resize(runnerObject.State().size());
+    _comparisons.resize(runnerObject.State().size());
     runnerObject.VisitProperties([this](size_t offset, const PropertyInfo& property) {
-        std::fill_n(_wordKinds.begin() + ptrdiff_t(offset), property.Words, KindOf(property));
+        std::fill_n(_comparisons.begin() + ptrdiff_t(offset), property.Words, ComparisonOf(property));
     });
     _lastSnapshot = TakeSnapshot();
 }
@@ -32,17 +32,18 @@ Prediction::~Prediction() {
     _step._prediction = nullptr;
 }
 
-Prediction::WordKind Prediction::KindOf(const PropertyInfo& property) {
-    if (property.ComputedBy == ComputedBy::Rules) return WordKind::NotPredicted;
+Prediction::Comparison Prediction::ComparisonOf(const PropertyInfo& property) {
+    const bool isPredicted = property.ComputedBy == ComputedBy::Movement;
+    if (!isPredicted) return Comparison::NotPredicted;
     switch (property.KindOfValue) {
         case ValueKind::Exact:
-            return WordKind::Exact;
+            return Comparison::Exact;
         case ValueKind::Floats:
-            return WordKind::Float;
+            return Comparison::Float;
         case ValueKind::Thousandths:
-            return WordKind::Thousandths;
+            return Comparison::Thousandths;
     }
-    return WordKind::Exact;
+    return Comparison::Exact;
 }
 
 NetworkId Prediction::RunnerId() const {
@@ -57,7 +58,7 @@ Prediction::Snapshot Prediction::TakeSnapshot() const {
     Snapshot snapshot{.words = {state.begin(), state.end()},
         .position = _runnerObject.Object().Position(),
         .rotation = _runnerObject.Object().Rotation()};
-    // In `words`, the Fields of the movement step follow the replicated state.
+    // In `words`, MovementStep::Fields follows the replicated state.
     const size_t fieldWords = (stepFields.size() + 3) / 4;  // rounded up
     snapshot.words.resize(state.size() + fieldWords);
     std::memcpy(snapshot.words.data() + state.size(), stepFields.data(), stepFields.size());
@@ -75,7 +76,7 @@ Prediction::OutsideChange Prediction::Difference(const Snapshot& previous, const
 }
 
 // Sets one word of a snapshot on the runner. A snapshot has first the words of the replicated state, and then
-// those of the movement step's Fields.
+// those of MovementStep::Fields.
 void Prediction::SetWord(size_t index, uint32_t value) {
     const std::span<uint32_t> state = _runnerObject.MutableState();
     if (index < state.size()) {
@@ -84,7 +85,7 @@ void Prediction::SetWord(size_t index, uint32_t value) {
     }
     const std::span<std::byte> stepFields = _step.FieldBytes();
     const size_t byteOffset = (index - state.size()) * sizeof value;
-    const size_t bytesLeft = stepFields.size() - byteOffset;  // less than a word at the end of the Fields
+    const size_t bytesLeft = stepFields.size() - byteOffset;  // can be less than a word
     const size_t byteCount = std::min(sizeof value, bytesLeft);
     std::memcpy(stepFields.data() + byteOffset, &value, byteCount);
 }
@@ -150,25 +151,25 @@ void Prediction::Correct(int tick, std::span<const uint32_t> state) {
 
 bool Prediction::MovementDiffers(const Snapshot& predicted, std::span<const uint32_t> state) const {
     for (size_t i = 0; i < state.size(); ++i)
-        if (Differs(_wordKinds[i], predicted.words[i], state[i])) return true;
+        if (Differs(_comparisons[i], predicted.words[i], state[i])) return true;
     return false;
 }
 
-bool Prediction::Differs(WordKind kind, uint32_t predictedWord, uint32_t authorityWord) {
+bool Prediction::Differs(Comparison comparison, uint32_t predictedWord, uint32_t authorityWord) {
     if (predictedWord == authorityWord) return false;
-    switch (kind) {
-        case WordKind::NotPredicted:
+    switch (comparison) {
+        case Comparison::NotPredicted:
             return false;
-        case WordKind::Exact:
+        case Comparison::Exact:
             return true;
-        case WordKind::Float: {
+        case Comparison::Float: {
             constexpr float tolerance = 0.002f;
             const float difference =
                 std::bit_cast<float>(predictedWord) - std::bit_cast<float>(authorityWord);
             const bool isClose = std::abs(difference) <= tolerance;  // false if one of them isn't a number
             return !isClose;
         }
-        case WordKind::Thousandths: {
+        case Comparison::Thousandths: {
             constexpr int64_t tolerance = 2;
             const int64_t predictedCount = int32_t(predictedWord), authorityCount = int32_t(authorityWord);
             return std::abs(predictedCount - authorityCount) > tolerance;
@@ -182,7 +183,7 @@ void Prediction::AdoptUnpredictedValues(int tick, std::span<const uint32_t> stat
     const Record& record = *FindRecord(tick);
     for (size_t i = 0; i < state.size(); ++i) {
         const uint32_t predicted = record.end.words[i];
-        if (_wordKinds[i] == WordKind::NotPredicted && predicted != state[i])
+        if (_comparisons[i] == Comparison::NotPredicted && predicted != state[i])
             AdoptWord(i, tick, predicted, state[i]);
     }
 }
@@ -215,8 +216,8 @@ void Prediction::Rerun(int tick, std::span<const uint32_t> state) {
     const int firstTick = std::max(tick + 1, oldestRecordedTick);
     for (int pastTick = firstTick; pastTick <= currentTick; ++pastTick) RerunTick(pastTick, solids);
     _isRerunning = false;
-    // Take the snapshot before applying the change by other code, so that the record of the next tick
-    // contains this change.
+    // The next tick records what has changed since _lastSnapshot. This must include the change by other code,
+    // so take the snapshot before applying that change.
     _lastSnapshot = TakeSnapshot();
     Apply(outsideChange);
     if (_transform) _transform->EndCorrection();
@@ -226,8 +227,8 @@ void Prediction::Rerun(int tick, std::span<const uint32_t> state) {
 void Prediction::ResetTo(int tick, std::span<const uint32_t> state) {
     const SessionClock::TickOverride pastTick(_clock, tick);
     std::copy(state.begin(), state.end(), _runnerObject.MutableState().begin());
-    // If there is no record of the tick, the Fields keep their current values. This happens when the runner
-    // has just been spawned, or if the tick is too long ago.
+    // If there is no record of the tick, MovementStep::Fields keeps its current values. This happens when the
+    // runner has just been spawned, or if the tick is too long ago.
     if (const Record* record = FindRecord(tick))
         for (size_t i = state.size(); i < record->end.words.size(); ++i) SetWord(i, record->end.words[i]);
     _runnerObject.RestoreState();
@@ -239,13 +240,13 @@ void Prediction::RerunTick(int tick, MovingSolids::Rewind& solids) {
     const SessionClock::TickOverride pastTick(_clock, tick);
     // In each tick, the runners move before the solids. So during the movement step, the solids are still
     // where they were at the end of the previous tick.
-    solids.To(tick - 1);
+    solids.RewindTo(tick - 1);
     // There is no record of this tick if this client didn't predict the runner then. The new record assumes
     // that the movement step ran, and that other code changed nothing.
     Record& record = FindOrAddRecord(tick);
     Apply(record.outsideChangeBeforeStep);
     if (record.hasStep) _step.Step();
-    solids.To(tick);
+    solids.RewindTo(tick);
     Apply(record.outsideChangeAfterStep);
     _runnerObject.StoreState();
     record.end = TakeSnapshot();

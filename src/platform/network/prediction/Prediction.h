@@ -36,19 +36,19 @@ public:
 
     // The part of the runner's state that a movement step can change, at one moment.
     struct Snapshot {
-        std::vector<uint32_t> words;  // the replicated state, then the Fields of the step
+        std::vector<uint32_t> words;  // the replicated state, then MovementStep::Fields
         Vector3 position;
         Quaternion rotation;
     };
     Snapshot TakeSnapshot() const;
-    void Restore(const Snapshot& snapshot);  // doesn't restore the Fields of the step
+    void Restore(const Snapshot& snapshot);  // doesn't restore MovementStep::Fields
 
 private:
     static constexpr int RecordedTicks = 64;
     // How to compare a predicted word of the state with the authority's word. NotPredicted is for words that
     // the movement step doesn't compute, so a difference doesn't mean that the movement was predicted
     // wrongly.
-    enum class WordKind : uint8_t { NotPredicted, Exact, Float, Thousandths };
+    enum class Comparison : uint8_t { NotPredicted, Exact, Float, Thousandths };
 
     // What code outside of the movement step has changed on the runner between two snapshots.
     struct OutsideChange {
@@ -64,8 +64,8 @@ private:
         Snapshot end;  // the runner at the end of the tick
     };
 
-    static WordKind KindOf(const PropertyInfo& property);
-    static bool Differs(WordKind kind, uint32_t predictedWord, uint32_t authorityWord);
+    static Comparison ComparisonOf(const PropertyInfo& property);
+    static bool Differs(Comparison comparison, uint32_t predictedWord, uint32_t authorityWord);
     static OutsideChange Difference(const Snapshot& previous, const Snapshot& current);
     void Apply(const OutsideChange& change);
     void RepeatMovement(Vector3 movement);
@@ -83,7 +83,7 @@ private:
     AnyMovementStep& _step;
     SessionClock& _clock;
     NetworkTransform* _transform;
-    std::vector<WordKind> _wordKinds;  // of each word of the state
+    std::vector<Comparison> _comparisons;  // one for each word of the state
     std::array<Record, RecordedTicks> _records;
     Snapshot _lastSnapshot;    // after the last step or tick; what differs now was changed by other code
     bool _hasStepped = false;  // in this tick

@@ -15,7 +15,7 @@ namespace {
 
 // A client that has sent nothing for a second is probably loading a level. Until it sends a packet again, it
 // gets only one state a second.
-constexpr int SilentAfterTicks = 60, TicksPerPacketWhenSilent = 60;
+constexpr int SilentAfterTicks = 60, TicksPerPacketToSilentClient = 60;
 // A new client must send its hello within HelloTimeoutTicks, and then its first update within the same time.
 // Otherwise, it is disconnected. Later it may send no update for up to ClientTimeoutTicks, which is longer
 // than any level takes to load.
@@ -177,8 +177,8 @@ void AuthoritySession::AddClient(ConnectionId connection, PlayerRef player) {
     _runner.Callbacks().NotifyAll(&RunnerCallbacks::OnPlayerJoined, _runner, player);
 }
 
-// Queues what a new client must know: the players and their objects, the objects outside of scenes, and the
-// earlier remote calls that these objects repeat.
+// Queues what a new client must know: the players and their objects, the objects outside of scenes, and those
+// earlier remote calls that these objects make again for new clients.
 void AuthoritySession::QueueEventsForNewClient(RemoteClient& client) {
     const auto queue = [&](const Event& event) {
         client.Events.Add(NextPacketTick(), NoScene, WriteEvent(event));
@@ -307,8 +307,8 @@ NetworkObject* AuthoritySession::Spawn(std::string_view templateName, Vector3 po
     root->SetPose(position, rotation);
     NetworkObject& object = GetOrAddNetworkObject(*root);
     object.PlacedInScene = false;
-    // `hook`, which is called below, may move the object to another scene. So it isn't known yet which
-    // clients will get the object. With NoScene, remote calls that `hook` makes are sent to all clients.
+    // The object gets its scene in AddObject below, because `hook` may still move it to another one. Until
+    // then it belongs to no scene, so remote calls that `hook` makes are sent to all clients.
     object.SceneLoadNumber = NoScene;
     object.JoinSession(*this, {++_lastObjectId}, inputAuthority);
     _templateNames[object.Id()] = templateName;
@@ -425,7 +425,7 @@ void AuthoritySession::SceneLoadDone() {
 // Called when the client and the authority have both loaded a scene. Queues the events that tell the client
 // about all objects of this scene.
 void AuthoritySession::QueueEventsOfScene(RemoteClient& client) {
-    client.SceneSentSinceTick = NextPacketTick();
+    client.SceneObjectsSentSinceTick = NextPacketTick();
     client.Events.RemoveSceneEvents();  // removes the events of the previous scene
     const SceneLoad& load = *_sceneLoads.Find(client.Scene.LoadNumberOnAuthority());
     const auto queue = [&](const Event& event) {
@@ -435,7 +435,7 @@ void AuthoritySession::QueueEventsOfScene(RemoteClient& client) {
     for (size_t i = 0; i < load.PlacedObjects.size(); ++i) {
         const NetworkId id = load.PlacedObjects[i];
         const NetworkObject* object = _objects.Find(id);  // null if the object was removed
-        queue(AttachEvent{.Index = i, .Id = id, .StateWords = object ? object->State().size() : 0});
+        queue(PlacedObjectEvent{.Index = i, .Id = id, .StateWords = object ? object->State().size() : 0});
     }
     for (NetworkObject* object : _objects.OrderedById())
         if (object->SceneLoadNumber == load.Number && !object->PlacedInScene) queue(MakeSpawnEvent(*object));
@@ -480,8 +480,8 @@ void AuthoritySession::QueueCall(
     });
 }
 
-// Queues an event for the clients that share this scene load, or for all clients if `sceneLoadNumber` is
-// NoScene. If `isRecipient` is set, only players for whom it returns true get the event.
+// Queues an event for the clients that are in the scene with this load number, or for all clients if the
+// number is NoScene. If `isRecipient` is set, only players for whom it returns true get the event.
 void AuthoritySession::QueueEvent(
     const Event& event, int sceneLoadNumber, const std::function<bool(PlayerRef)>& isRecipient) {
     if (_clients.empty()) return;
@@ -515,7 +515,7 @@ void AuthoritySession::SendStates() {
     _sentStates.Record(_lastPacketTick);
     std::vector<PlayerRef> failedPlayers;
     for (const auto& client : _clients) {
-        const bool isDue = !IsSilent(*client) || _clock.Tick() % TicksPerPacketWhenSilent == 0;
+        const bool isDue = !IsSilent(*client) || _clock.Tick() % TicksPerPacketToSilentClient == 0;
         const bool hasFailed = isDue && !TrySendState(*client);
         if (hasFailed) failedPlayers.push_back(client->Player);
     }
@@ -535,7 +535,7 @@ StateHeader AuthoritySession::MakeStateHeader(const RemoteClient& client) const 
     header.Tick = _lastPacketTick;
     header.BaseTick = client.ConfirmedTick;
     header.NewestInputTick = client.NewestInputTick;
-    header.InputLead = client.SmallestInputLead;
+    header.InputEarliness = client.SmallestInputEarliness;
     header.NewestCall = client.NewestCall;
     header.ConfirmedSceneLoadCount = client.Scene.ClientLoadCount();
     if (client.Scene.IsShared()) header.SharedSceneLoadNumber = client.Scene.LoadNumberOnClient();
@@ -556,11 +556,11 @@ bool AuthoritySession::TrySendState(RemoteClient& client) {
 void AuthoritySession::SendState(RemoteClient& client) {
     _packet.Clear();
     MakeStateHeader(client).Write(_packet);
-    client.SmallestInputLead = StateHeader::NoNewInput;  // the header has reported the inputs so far
+    client.SmallestInputEarliness = StateHeader::NoNewInput;  // the header has reported the inputs so far
     client.Events.Write(_packet, _lastPacketTick);
     _sentStates.Write(_packet, {.ConfirmedTick = client.ConfirmedTick,
                                    .SceneLoadNumber = client.Scene.LoadNumberOnAuthority(),
-                                   .SceneSentSinceTick = client.SceneSentSinceTick});
+                                   .SceneObjectsSentSinceTick = client.SceneObjectsSentSinceTick});
     client.RoundTrip.PacketSent(_lastPacketTick);
     const bool isLarge = _packet.Size() > MaxUnreliableBytes;
     const Delivery delivery = isLarge ? Delivery::Reliable : Delivery::Unreliable;

@@ -244,7 +244,7 @@ void ClientSession::HandleState(ByteReader& packet) {
     _interpolationClock.OnStateReceived(header.Tick);
 
     // Apply all received states before the first callback runs, since a callback may use any object.
-    RestoreStates();
+    ApplyReceivedStates();
     _predictions.Correct(_receivedStates);
     HandleEvents(events);
     StartPredictingNewRunners(events);
@@ -262,7 +262,7 @@ void ClientSession::ReadStates(ByteReader& packet, const StateHeader& header, st
 void ClientSession::AddNewObjects(std::span<const Event> events) {
     for (const Event& event : events) {
         if (const auto* spawn = std::get_if<SpawnEvent>(&event)) CreateObject(*spawn);
-        if (const auto* attach = std::get_if<AttachEvent>(&event)) AttachObject(*attach);
+        if (const auto* placed = std::get_if<PlacedObjectEvent>(&event)) AddOrRemovePlacedObject(*placed);
     }
 }
 
@@ -285,11 +285,11 @@ std::vector<Event> ClientSession::ReadNewEvents(ByteReader& packet, int packetTi
 void ClientSession::HandleEvents(std::span<const Event> events) {
     if (events.empty()) return;
     // At the end of this function, restorePredictedRunners undoes what the callbacks have changed on the
-    // predicted runners. RestoreStates undoes the changes to all other objects.
+    // predicted runners. ApplyReceivedStates undoes the changes to all other objects.
     const PredictedRunners::ScopedRestore restorePredictedRunners(_predictions);
     for (const Event& event : events)
         std::visit([this](const auto& alternative) { HandleEvent(alternative); }, event);
-    RestoreStates();
+    ApplyReceivedStates();
 }
 
 // Called after HandleEvents has undone the changes by callbacks, because a prediction must begin with the
@@ -308,8 +308,8 @@ void ClientSession::ApplyHeader(const StateHeader& header) {
     _unconfirmedCalls.Confirm(header.NewestCall);
     _confirmedSceneLoadCount = header.ConfirmedSceneLoadCount;
     _confirmedInputTick = std::max(_confirmedInputTick, header.NewestInputTick);
-    if (header.InputLead != StateHeader::NoNewInput)
-        _inputLead.OnReport(header.NewestInputTick, header.InputLead, _clock);
+    if (header.InputEarliness != StateHeader::NoNewInput)
+        _inputTiming.AdjustClock(header.NewestInputTick, header.InputEarliness, _clock);
     if (header.SharedSceneLoadNumber != _sharedSceneLoadNumber)
         SwitchToSharedScene(header.SharedSceneLoadNumber);
 }
@@ -331,13 +331,13 @@ void ClientSession::SwitchToSharedScene(int sceneLoadNumber) {
     }
 }
 
-void ClientSession::RestoreStates() {
+void ClientSession::ApplyReceivedStates() {
     for (const auto& [id, received] : _receivedStates.All()) {
-        if (IsInSession(received.object) && !_predictions.Has(id)) Restore(received);
+        if (IsInSession(received.object) && !_predictions.Has(id)) ApplyReceived(received);
     }
 }
 
-void ClientSession::Restore(const ReceivedStates::Received& received) {
+void ClientSession::ApplyReceived(const ReceivedStates::Received& received) {
     const SessionClock::TickOverride receivedTick(_clock, _receivedStates.NewestTick());
     if (const uint32_t* state = received.history.Newest())
         std::copy_n(state, received.wordCount, received.object->MutableState().begin());
@@ -371,7 +371,7 @@ void ClientSession::CreateObject(const SpawnEvent& event) {
     AddToSession(object, event.Id, event.InputAuthority, event.StateWords);
 }
 
-void ClientSession::AttachObject(const AttachEvent& event) {
+void ClientSession::AddOrRemovePlacedObject(const PlacedObjectEvent& event) {
     const bool isRemovedOnAuthority = !event.Id;
     if (isRemovedOnAuthority) {
         if (NetworkObject* object = FindPlacedObject(event.Index)) object->Object().Destroy();
@@ -403,7 +403,7 @@ void ClientSession::HandleEvent(const SpawnEvent& event) {
     if (received && received->object) received->object->RunSpawned();
 }
 
-void ClientSession::HandleEvent(const AttachEvent& event) {
+void ClientSession::HandleEvent(const PlacedObjectEvent& event) {
     const auto* received = _receivedStates.Find(event.Id);
     if (received && received->object) received->object->RunSpawned();
 }
@@ -415,7 +415,7 @@ void ClientSession::HandleEvent(const DespawnEvent& event) {
     if (IsInSession(object)) {
         // The change callbacks and Despawned() must see the final state from the authority, without later
         // changes by this client.
-        Restore(*received);
+        ApplyReceived(*received);
         _changeReporter.Report(*object);
     }
     if (IsInSession(object)) DespawnLocally(*object);  // unless a change callback has destroyed it
@@ -497,7 +497,7 @@ void ClientSession::Render() {
     Session::Render();
 }
 
-ShownTicks ClientSession::RemoteTicks() const {
+ShownMoment ClientSession::RemoteMoment() const {
     const int from = int(_interpolationClock.Tick());
     return {from, from + 1, float(_interpolationClock.Tick() - from)};
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "network/prediction/PredictedRunners.h"
-#include "network/session/InputLead.h"
+#include "network/session/InputTiming.h"
 #include "network/session/InterpolationClock.h"
 #include "network/session/Packets.h"
 #include "network/session/ReceivedStates.h"
@@ -32,7 +32,7 @@ public:
 
     using Session::SecondsSilent;
     double SecondsSilent() const override;
-    ShownTicks RemoteTicks() const override;
+    ShownMoment RemoteMoment() const override;
     void Render() override;
 
 private:
@@ -62,20 +62,20 @@ private:
     void ReadStates(ByteReader& packet, const StateHeader& header, std::span<const Event> events);
     void AddNewObjects(std::span<const Event> events);
     void CreateObject(const SpawnEvent& event);
-    void AttachObject(const AttachEvent& event);
+    void AddOrRemovePlacedObject(const PlacedObjectEvent& event);
     NetworkObject* FindPlacedObject(size_t index) const;
     void HandleEvents(std::span<const Event> events);
     void StartPredictingNewRunners(std::span<const Event> events);
     void HandleEvent(const SpawnEvent& event);
-    void HandleEvent(const AttachEvent& event);
+    void HandleEvent(const PlacedObjectEvent& event);
     void HandleEvent(const DespawnEvent& event);
     void HandleEvent(const CallEvent& event);
     void HandleEvent(const PlayerEvent& event);
 
     void AddToSession(NetworkObject& object, NetworkId id, PlayerRef inputAuthority, size_t stateWords);
     // Replace the states of objects by the newest ones from the authority.
-    void RestoreStates();
-    void Restore(const ReceivedStates::Received& received);
+    void ApplyReceivedStates();
+    void ApplyReceived(const ReceivedStates::Received& received);
     std::vector<NetworkObject*> PredictedObjects() const;  // the objects that this client predicts
     std::vector<NetworkObject*> RemoteObjects() const;     // all other objects
     void DespawnLocally(NetworkObject& object) override;
@@ -94,7 +94,7 @@ private:
     InputHistory _inputs;
     int _confirmedInputTick = 0;  // of the newest input that the authority has received
     int _ticksAhead = 0;          // by how many ticks the last tick was ahead of the newest state
-    InputLead _inputLead;
+    InputTiming _inputTiming;
 
     UnconfirmedCalls _unconfirmedCalls;
 

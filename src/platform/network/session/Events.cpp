@@ -40,13 +40,13 @@ void Read(ByteReader& from, SpawnEvent& event) {
         throw MalformedPacket("the pose of an object isn't finite");
 }
 
-void Write(ByteWriter& to, const AttachEvent& event) {
+void Write(ByteWriter& to, const PlacedObjectEvent& event) {
     to.WriteVarint(event.Index);
     to.WriteVarint(event.Id.Raw);
     to.WriteVarint(event.StateWords);
 }
 
-void Read(ByteReader& from, AttachEvent& event) {
+void Read(ByteReader& from, PlacedObjectEvent& event) {
     event.Index = size_t(from.ReadInt());
     event.Id = ReadId(from);
     event.StateWords = size_t(from.ReadInt());

@@ -30,7 +30,7 @@ struct SpawnEvent {
 // Gives an id to an object that is part of the scene file. The client has created this object itself when it
 // loaded the scene. `Index` is the object's position in the list that was passed to RegisterSceneObjects. If
 // the id is 0, the authority has removed the object, so the client removes it too.
-struct AttachEvent {
+struct PlacedObjectEvent {
     size_t Index = 0;
     NetworkId Id;
     size_t StateWords = 0;  // the size of its state
@@ -55,7 +55,7 @@ struct PlayerEvent {
     NetworkId Object;
 };
 
-using Event = std::variant<SpawnEvent, AttachEvent, DespawnEvent, CallEvent, PlayerEvent>;
+using Event = std::variant<SpawnEvent, PlacedObjectEvent, DespawnEvent, CallEvent, PlayerEvent>;
 
 std::vector<uint8_t> WriteEvent(const Event& event);
 Event ReadEvent(ByteReader& from);  // spans in the event point into the data that is read

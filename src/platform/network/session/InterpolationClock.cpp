@@ -21,13 +21,13 @@ void InterpolationClock::Restart(int newestTick) {
 }
 
 void InterpolationClock::AdjustSpeed(double bufferedTicks) {
-    // After a late state, others may be just as late. So remember the smallest number of buffered ticks for
-    // about 15 seconds: in this time, the remembered number slowly approaches the current one.
-    constexpr int statesPerSecond = 30, rememberedSeconds = 15;
-    constexpr double approachPerState = 1. / (rememberedSeconds * statesPerSecond);
-    const double rememberedTicks =
-        _smallestBufferedTicks + (bufferedTicks - _smallestBufferedTicks) * approachPerState;
-    _smallestBufferedTicks = std::min(bufferedTicks, rememberedTicks);
+    // After a late state, others may be just as late. So the minimum falls at once, but rises slowly: it
+    // takes about 15 seconds to approach the current number of buffered ticks.
+    constexpr int statesPerSecond = 30, riseSeconds = 15;
+    constexpr double risePerState = 1. / (riseSeconds * statesPerSecond);
+    const double risenMinimum =
+        _smallestBufferedTicks + (bufferedTicks - _smallestBufferedTicks) * risePerState;
+    _smallestBufferedTicks = std::min(bufferedTicks, risenMinimum);
 
     constexpr double speedChangePerTick = 0.02, maxSpeedChange = 0.05;
     const double surplusTicks = _smallestBufferedTicks - WantedBufferedTicks;
@@ -39,7 +39,7 @@ void InterpolationClock::Advance(double ticks) {
     // The clock stops at the newest state, and continues when the next one arrives.
     _tick = std::min(_tick + ticks * _speed, double(_newestTick));
     // Each tick by which the clock falls further behind the authority is one more buffered tick from now on.
-    // _smallestBufferedTicks was measured before, so it must be corrected.
+    // _smallestBufferedTicks was measured before the clock fell behind, so add this delay.
     const double addedDelay = ticks - (_tick - previousTick);  // negative if the clock has caught up
     _smallestBufferedTicks += addedDelay;
 }

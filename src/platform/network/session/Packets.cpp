@@ -24,7 +24,7 @@ void StateHeader::Write(ByteWriter& to) const {
     to.WriteVarint(uint64_t(Tick));
     to.WriteVarint(uint64_t(Tick - BaseTick));
     to.WriteVarint(uint64_t(NewestInputTick));
-    to.WriteSigned(InputLead);
+    to.WriteSigned(InputEarliness);
     to.WriteVarint(uint64_t(NewestCall));
     to.WriteVarint(uint64_t(ConfirmedSceneLoadCount));
     to.WriteVarint(uint64_t(SharedSceneLoadNumber));
@@ -36,9 +36,9 @@ StateHeader StateHeader::Read(ByteReader& from) {
     header.BaseTick = header.Tick - from.ReadInt();
     header.NewestInputTick = from.ReadInt();
     // Limits how far a hostile host can move this client's clock, in ticks.
-    constexpr int64_t maxLead = 100'000;
-    static_assert(NoNewInput < maxLead);  // so that the special value NoNewInput isn't clamped
-    header.InputLead = int(std::clamp(from.ReadSigned(), -maxLead, maxLead));
+    constexpr int64_t maxEarliness = 100'000;
+    static_assert(NoNewInput < maxEarliness);  // so that the special value NoNewInput isn't clamped
+    header.InputEarliness = int(std::clamp(from.ReadSigned(), -maxEarliness, maxEarliness));
     header.NewestCall = from.ReadInt();
     header.ConfirmedSceneLoadCount = from.ReadInt();
     header.SharedSceneLoadNumber = from.ReadInt();

@@ -40,14 +40,14 @@ struct Hello {
 };
 
 struct StateHeader {
-    static constexpr int NoNewInput = 1000;  // a value of InputLead, longer than any real lead
+    static constexpr int NoNewInput = 1000;  // a value of InputEarliness, larger than any real one
 
     int Tick = 0;
     int BaseTick = 0;         // the tick of the state that the deltas are based on; 0 is none
     int NewestInputTick = 0;  // of the inputs that the authority has received from this client
     // The smallest number of ticks by which an input since the last packet has arrived early. Negative if an
     // input was late, NoNewInput if none has arrived.
-    int InputLead = 0;
+    int InputEarliness = 0;
     int NewestCall = 0;               // the number of the newest remote call that the authority has received
     int ConfirmedSceneLoadCount = 0;  // how many scene loads of this client the authority has received
     // The client's number for its load of the scene that both peers share, or 0 if they share none.

@@ -56,8 +56,8 @@ void RemoteClient::StoreInputs(ClientUpdate& update, int currentTick, const Inpu
     }
     if (update.LastInputTick <= NewestInputTick) return;
     NewestInputTick = update.LastInputTick;
-    const int inputLead = update.LastInputTick - currentTick;  // negative if the input is late
-    SmallestInputLead = std::min(SmallestInputLead, inputLead);
+    const int inputEarliness = update.LastInputTick - currentTick;  // negative if the input is late
+    SmallestInputEarliness = std::min(SmallestInputEarliness, inputEarliness);
 }
 
 void RemoteClient::UpdateScene(const ClientUpdate& update) {
@@ -68,6 +68,7 @@ void RemoteClient::UpdateScene(const ClientUpdate& update) {
     const bool isOutdated = unknownLoadCount < 0;
     if (isOutdated) return;
     // The client repeats its new scene loads until they are confirmed, so only the last ones are unknown.
+    // CheckSceneLoads has made sure that NewSceneLoads contains all of these.
     for (const std::string& sceneName : std::span(update.NewSceneLoads).last(size_t(unknownLoadCount)))
         Scene.AddClientLoad(sceneName);
     const bool hasLeftScene = !update.IsInScene;

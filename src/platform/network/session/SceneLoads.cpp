@@ -42,23 +42,23 @@ const SceneLoad* ClientScene::FindNextAuthorityLoad(
     return nullptr;
 }
 
-// Goes through the client's scene loads since the last match, in order. Matches each with the authority's
-// next load of a scene with the same name, if there is one. From now on, both peers share the scene of the
-// last match.
+// Goes through the client's scene loads since the last shared scene, in order. Pairs each of them with a load
+// of the authority: the first one after the previous pair that has the same scene name. From now on, both
+// peers share the scene of the last pair.
 bool ClientScene::UpdateSharedScene(const SceneLoads& loads) {
-    bool hasNewMatch = false;
+    bool hasNewPair = false;
     for (int number = _loadNumberOnClient + 1; number <= ClientLoadCount(); ++number) {
         const std::string& sceneName = _clientLoads[size_t(number) - 1];  // numbers begin with 1
         const SceneLoad* authorityLoad = FindNextAuthorityLoad(loads, sceneName);
-        // If there is none, the authority may load this scene later. The next call then checks it again,
-        // unless a later load of the client matches first.
+        // If the authority has no such load, it may load this scene later. So the next call looks for it
+        // again, unless a later load of the client has found its pair by then.
         if (!authorityLoad) continue;
         _loadNumberOnClient = number;
         _loadNumberOnAuthority = authorityLoad->Number;
         _nextAuthorityLoad = authorityLoad->Number + 1;
-        hasNewMatch = true;
+        hasNewPair = true;
     }
-    return hasNewMatch;
+    return hasNewPair;
 }
 
 }  // namespace Orvanta

@@ -43,7 +43,7 @@ private:
 
 // Finds the scene that a client shares with the authority. The client gets the objects of this scene, but not
 // those of other scenes. A scene is shared as soon as both peers have loaded it, no matter which of them was
-// first. Loads are matched by the scene's name and in order, because a scene can be loaded several times.
+// first. Loads are paired by the scene's name and in order, because a scene can be loaded several times.
 class ClientScene {
 public:
     explicit ClientScene(const SceneLoads& loads);
@@ -66,7 +66,7 @@ private:
     const SceneLoad* FindNextAuthorityLoad(const SceneLoads& loads, const std::string& sceneName) const;
 
     std::vector<std::string> _clientLoads;  // the names of the scenes that the client has loaded, in order
-    int _nextAuthorityLoad = 1;             // loads with lower numbers aren't matched any more
+    int _nextAuthorityLoad = 1;             // loads with lower numbers can't be paired any more
     int _loadNumberOnAuthority = NoScene;
     int _loadNumberOnClient = NoScene;  // keeps its value when the client leaves the scene
 };

@@ -24,21 +24,21 @@ void SentStates::RemoveBefore(int tick) {
 
 // Returns the newest state of an object that the client has or is certain to get. The client only gets the
 // difference from this base state. Returns null if there is no such state, or if it isn't stored any more.
-const uint32_t* SentStates::FindBaseState(const Sent& sent, const View& view) {
+const uint32_t* SentStates::FindBaseState(const Sent& sent, const View& client) {
     const bool isInScene = sent.object->SceneLoadNumber != NoScene;
     int sentSinceTick = sent.sentSinceTick;
-    if (isInScene) sentSinceTick = std::max(sentSinceTick, view.SceneSentSinceTick);
-    const bool isKnownToClient = sentSinceTick <= view.ConfirmedTick;
-    return isKnownToClient ? sent.history.At(view.ConfirmedTick) : nullptr;
+    if (isInScene) sentSinceTick = std::max(sentSinceTick, client.SceneObjectsSentSinceTick);
+    const bool isKnownToClient = sentSinceTick <= client.ConfirmedTick;
+    return isKnownToClient ? sent.history.At(client.ConfirmedTick) : nullptr;
 }
 
-void SentStates::Write(ByteWriter& to, const View& view) const {
+void SentStates::Write(ByteWriter& to, const View& client) const {
     uint32_t previousId = 0;
     for (const Sent& sent : _objects) {
         const int sceneLoadNumber = sent.object->SceneLoadNumber;
-        const bool isForClient = sceneLoadNumber == NoScene || sceneLoadNumber == view.SceneLoadNumber;
+        const bool isForClient = sceneLoadNumber == NoScene || sceneLoadNumber == client.SceneLoadNumber;
         if (!isForClient) continue;
-        const uint32_t* baseState = FindBaseState(sent, view);
+        const uint32_t* baseState = FindBaseState(sent, client);
         const uint32_t* currentState = sent.history.Newest();
         // The history stores an unchanged state only once, so comparing the pointers is enough.
         const bool isUnchanged = baseState == currentState;

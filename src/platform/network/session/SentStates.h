@@ -23,11 +23,11 @@ public:
     struct View {
         int ConfirmedTick;  // the tick of the newest state that the client has
         int SceneLoadNumber;
-        int SceneSentSinceTick;  // packets from this tick on contain the objects of the scene
+        int SceneObjectsSentSinceTick;  // packets from this tick on contain the objects of the scene
     };
     // For each object, writes the difference between the state that the client has and the newest one. Leaves
     // out objects for which these two states are the same.
-    void Write(ByteWriter& to, const View& view) const;
+    void Write(ByteWriter& to, const View& client) const;
 
 private:
     struct Sent {
@@ -35,7 +35,7 @@ private:
         int sentSinceTick;  // packets from this tick on contain the object
         StateHistory history;
     };
-    static const uint32_t* FindBaseState(const Sent& sent, const View& view);
+    static const uint32_t* FindBaseState(const Sent& sent, const View& client);
 
     std::vector<Sent> _objects;  // ordered by id
 };

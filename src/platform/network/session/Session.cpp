@@ -40,7 +40,7 @@ void Session::RunTick() {
 }
 
 void Session::Render() {
-    Solids().PlaceModels(LocalTicks().Tick());
+    Solids().PlaceModels(LocalMoment().Tick());
     _objects.Render();
 }
 
@@ -106,7 +106,7 @@ NetworkObject* Session::PlayerObject(PlayerRef player) const {
     return found == _playerObjects.end() ? nullptr : _objects.Find(found->second);
 }
 
-ShownTicks Session::LocalTicks() const {
+ShownMoment Session::LocalMoment() const {
     return {_clock.Tick() - 1, _clock.Tick(), _clock.Fraction()};
 }
 

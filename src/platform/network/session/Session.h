@@ -71,8 +71,8 @@ public:
 
     virtual double SecondsSilent() const { return 0; }
     virtual double SecondsSilent(PlayerRef) const { return 0; }
-    virtual ShownTicks RemoteTicks() const { return LocalTicks(); }
-    ShownTicks LocalTicks() const;
+    virtual ShownMoment RemoteMoment() const { return LocalMoment(); }
+    ShownMoment LocalMoment() const;
 
     // Returns the player who has sent the remote call that is running now. Returns the local player if no
     // call of another player is running.

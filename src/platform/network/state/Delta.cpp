@@ -86,8 +86,8 @@ uint32_t ZigzagDecode(uint32_t number) {
     return number >> 1 ^ (isNegative ? ~0u : 0);
 }
 
-// Writes the change of a word: NowZero if the word is zero now, otherwise the difference from the previous
-// word as a number.
+// Writes the change of a word: NowZero if the word is zero now, otherwise the current word minus the previous
+// one.
 void WriteChange(BitWriter& bits, uint32_t previousWord, uint32_t currentWord) {
     if (currentWord == 0)
         bits.Write(NowZero, WidthBits);

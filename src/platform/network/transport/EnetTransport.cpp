@@ -31,7 +31,8 @@ constexpr enet_uint32 SilentAfter = 2'000;        // a peer that is silent for l
 // closed or send nothing. Several players, such as those of a household, may share one address.
 constexpr size_t MaxConnections = 256, MaxConnectionsPerAddress = 8;
 
-// How long a series of Receive calls may poll the network, so that a flood of packets can't block the frame.
+// How long the caller's loop over Receive may poll the network, so that a flood of packets can't block the
+// frame.
 constexpr std::chrono::milliseconds MaxPollTime{5};
 
 // Why a connection was closed: the value that ENet sends to the peer at the other end.
@@ -106,7 +107,8 @@ std::unique_ptr<EnetTransport> EnetTransport::Connect(const std::string& address
     // From now on, the socket only receives packets from the listener. It also reports an error if no program
     // listens at that address.
     enet_socket_connect(transport->_host->socket, &listener);
-    transport->_connections.push_back({++transport->_lastId, ConnectWithProof(*transport->_host, listener)});
+    transport->_connections.push_back(
+        {++transport->_lastId, ConnectWithAddressProof(*transport->_host, listener)});
     return transport;
 }
 
@@ -147,7 +149,7 @@ bool EnetTransport::NextEvent(ENetEvent& event) {
 bool EnetTransport::Poll(ENetEvent& event) {
     constexpr enet_uint32 dontWait = 0;
     LimitPeersToThoseInUse();
-    // All calls of Receive share this deadline, until one of them finds no event.
+    // The caller repeats Receive until it finds no event. All these calls share one deadline.
     if (!_pollDeadline) _pollDeadline = std::chrono::steady_clock::now() + MaxPollTime;
     while (std::chrono::steady_clock::now() < *_pollDeadline) {
         const enet_uint32 previousPacketCount = _host->totalReceivedPackets;

@@ -54,7 +54,8 @@ private:
     // The open connections. Close removes a connection at once, though ENet takes some time to disconnect it.
     std::vector<Connection> _connections;
     ConnectionId _lastId = 0;
-    // When the current series of Receive calls must stop polling the network. Empty between two series.
+    // When the caller's loop over Receive must stop polling the network. Set by the first call that polls,
+    // and reset by the call that finds no event.
     std::optional<std::chrono::steady_clock::time_point> _pollDeadline;
 };
 

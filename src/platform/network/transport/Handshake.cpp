@@ -70,19 +70,19 @@ ENetPeer* Connect(ENetHost& client, const ENetAddress& listener, Proof proof) {
     return peer;
 }
 
-bool ContainsProof(const ENetHost& client) {
+bool HasReceivedProof(const ENetHost& client) {
     return client.receivedDataLength == sizeof(Proof);  // all datagrams of ENet are longer
 }
 
 // On a client that has already sent the proof: ignores further copies of the proof from the listener. On a
 // slow connection, the client sends its first request several times, and the listener responds each time.
 int ENET_CALLBACK IgnoreRepeatedProof(ENetHost* host, ENetEvent*) {
-    return ContainsProof(*host) ? IgnoreDatagram : HandleDatagram;
+    return HasReceivedProof(*host) ? IgnoreDatagram : HandleDatagram;
 }
 
 // On a client: repeats the connect request with the proof that the listener has sent.
 int ENET_CALLBACK RequestWithProof(ENetHost* host, ENetEvent*) {
-    if (!ContainsProof(*host)) return HandleDatagram;
+    if (!HasReceivedProof(*host)) return HandleDatagram;
     Proof proof;
     std::memcpy(&proof, host->receivedData, sizeof proof);
     ENetPeer* peer = host->peers;
@@ -102,7 +102,7 @@ void RequireAddressProof(ENetHost& listener) {
     listener.intercept = &CheckAddressProof;
 }
 
-ENetPeer* ConnectWithProof(ENetHost& client, const ENetAddress& listener) {
+ENetPeer* ConnectWithAddressProof(ENetHost& client, const ENetAddress& listener) {
     client.intercept = &RequestWithProof;
     constexpr Proof none = 0;
     return Connect(client, listener, none);

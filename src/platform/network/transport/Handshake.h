@@ -10,6 +10,6 @@ namespace Orvanta {
 void RequireAddressProof(ENetHost& listener);
 
 // Starts to connect to a listener that requires an address proof.
-ENetPeer* ConnectWithProof(ENetHost& client, const ENetAddress& listener);
+ENetPeer* ConnectWithAddressProof(ENetHost& client, const ENetAddress& listener);
 
 }  // namespace Orvanta

@@ -84,7 +84,7 @@ void WireAbility::MoveHook() {
     Vector3 hookPosition = NetworkedAbilityData->HookedPosition;
     const bool isComputedHere = HasStateAuthority() || HasInputAuthority();
     if (WireState == WireStates::ShotWire && !isComputedHere) {
-        const float secondsSinceTick = Runner().RemoteTicks().Fraction * NetworkRunner::TickSeconds;
+        const float secondsSinceTick = Runner().RemoteMoment().Fraction * NetworkRunner::TickSeconds;
         const Vector3 direction = (hookPosition - HookOrigin()).Normalized();
         hookPosition += direction * (secondsSinceTick * _cc->WireShootingSpeed);
     }

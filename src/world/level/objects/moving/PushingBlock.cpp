@@ -154,8 +154,8 @@ void PushingBlock::Correct(int tick, Vector3 authorityPosition) {
     const bool wasPredictedCorrectly = Distance(predictedPosition, authorityPosition) < tolerance;
     if (wasPredictedCorrectly) return;
     Object().SetPosition(authorityPosition);
-    const Vector3 possibleMovement = MovementUntilObstacle(authorityPosition, movementSinceTick);
-    Solids().RepeatMovement(Object(), tick, authorityPosition, possibleMovement);
+    const Vector3 unblockedMovement = MovementUntilObstacle(authorityPosition, movementSinceTick);
+    Solids().RepeatMovement(Object(), tick, authorityPosition, unblockedMovement);
 }
 
 // ------------------------------------------------------------------------------- horizontal movement

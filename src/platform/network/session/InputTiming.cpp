@@ -1,40 +1,40 @@
-#include "network/session/InputLead.h"
+#include "network/session/InputTiming.h"
 
 #include "network/session/SessionClock.h"
 
 namespace Orvanta {
 
-void InputLead::OnReport(int inputTick, int leadTicks, SessionClock& clock) {
+void InputTiming::AdjustClock(int inputTick, int earliness, SessionClock& clock) {
     if (inputTick <= _lastReportedTick) return;
     // A report covers all inputs since the previous report. Inputs from before the clock's last jump don't
     // show how early inputs arrive now, so a report that may include some is ignored. This also ignores the
-    // first report of a session, because both members are 0 until then.
+    // first report of a session, because _lastReportedTick and _jumpedToTick are 0 until then.
     const bool mayIncludeInputsFromBeforeJump = _lastReportedTick <= _jumpedToTick;
     _lastReportedTick = inputTick;
     if (mayIncludeInputsFromBeforeJump) return;
 
     constexpr int farTooLate = -3;
-    if (leadTicks <= farTooLate)
-        JumpAhead(leadTicks, clock);
+    if (earliness <= farTooLate)
+        JumpAhead(earliness, clock);
     else
-        AdjustSpeed(leadTicks, clock);
+        AdjustSpeed(earliness, clock);
 }
 
-void InputLead::JumpAhead(int leadTicks, SessionClock& clock) {
-    const int missingTicks = int(WantedLead) - leadTicks;
+void InputTiming::JumpAhead(int earliness, SessionClock& clock) {
+    const int missingTicks = int(WantedEarliness) - earliness;
     _jumpedToTick = clock.Tick() + missingTicks;
     clock.JumpTo(_jumpedToTick);
     clock.Speed = 1;
-    _smallestLead = WantedLead;
+    _smallestEarliness = WantedEarliness;
 }
 
-void InputLead::AdjustSpeed(int leadTicks, SessionClock& clock) {
+void InputTiming::AdjustSpeed(int earliness, SessionClock& clock) {
     // After a late input, the next may be just as late, so remember the smallest lead for a second or two.
     constexpr float recoveryPerReport = 0.05f;
-    _smallestLead = std::min(float(leadTicks), _smallestLead + recoveryPerReport);
+    _smallestEarliness = std::min(float(earliness), _smallestEarliness + recoveryPerReport);
     constexpr double speedChangePerTick = 0.02, maxSlowdown = 0.2, maxSpeedup = 0.05;
-    const float missingLead = WantedLead - _smallestLead;
-    clock.Speed = 1 + std::clamp(missingLead * speedChangePerTick, -maxSlowdown, maxSpeedup);
+    const float missingTicks = WantedEarliness - _smallestEarliness;
+    clock.Speed = 1 + std::clamp(missingTicks * speedChangePerTick, -maxSlowdown, maxSpeedup);
 }
 
 }  // namespace Orvanta
