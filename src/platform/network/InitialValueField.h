@@ -20,7 +20,7 @@ private:
 
     static constexpr TemplateFieldKind Kind{
         .Read = [](const TemplateValue& from, void* value) { ReadValue(from, *static_cast<Value*>(value)); },
-        .New = [](void* property) -> void* {
+        .NewCopy = [](void* property) -> void* {
             return new Value(static_cast<Property*>(property)->InitialValue());
         },
         .Delete = [](void* value) { delete static_cast<Value*>(value); },

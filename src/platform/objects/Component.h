@@ -49,9 +49,10 @@ protected:
     // component on that child. Between Enter and Exit, OnTriggerStay is called in each tick.
     virtual void OnTriggerEnter(Collider& /*other*/) {}
     virtual void OnTriggerExit(Collider& /*other*/) {}
-    // Returns a component that stands for this component's contact group, or null if it belongs to no group.
-    // For example, all behaviours of a networked object return its NetworkObject. The contacts of a child are
-    // passed on to its parents, but not to parents above the topmost object of the child's group.
+    // Components that return the same component here form a contact group. Returns null if this component
+    // belongs to no group. For example, all behaviours of a networked object return its NetworkObject. The
+    // contacts of a child are passed on to its parents, but not to parents above the topmost object of the
+    // child's group.
     virtual const Component* ContactGroup() const { return nullptr; }
     // Called when the object's CapsuleMover hits a solid collider or stands on it.
     virtual void OnMoverHit(const MoverHit& /*hit*/) {}
@@ -86,7 +87,7 @@ private:
     GameObject* _object = nullptr;
     bool _enabled = true;
     bool _created = false;  // true from OnCreated to OnDestroyed
-    bool _running = false;  // true from OnEnabled to OnDisabled
+    bool _activated = false;  // true from OnEnabled to OnDisabled
     bool _started = false;  // OnStarted was called
     bool _isInUpdateList = false, _isInLateUpdateList = false;
     bool _watchesPose = false, _watchesHierarchy = false;

@@ -71,7 +71,8 @@ Scene& Scenes::Load(std::string name, const SceneContent& content, As as) {
     // Add the new scene before the others are unloaded. Otherwise, Unload would add an unnamed scene, because
     // there must always be an active one.
     Scene& scene = AddEmptyScene(std::move(name));
-    if (as == As::Replacement) {
+    const bool replacesPreviousScenes = as == As::Replacement;
+    if (replacesPreviousScenes) {
         for (Scene* previous : previousScenes) Unload(*previous);
         SetActive(scene);
     }

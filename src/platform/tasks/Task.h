@@ -57,7 +57,8 @@ public:
     detail::Await<T> operator co_await() const& { return detail::Await<T>(_state); }
     detail::Await<T> operator co_await() && { return detail::Await<T>(std::move(_state)); }
 
-    // Returns the result at once. Throws the task's error, or std::logic_error if the task isn't done.
+    // Returns the result without waiting. Throws the task's error, or std::logic_error if the task isn't
+    // done.
     std::add_lvalue_reference_t<const T> Result() const { return detail::ResultOf<T>(_state); }
     // Throws the task's error if it has failed already. Does nothing if the task isn't done.
     void ThrowIfFailed() const {

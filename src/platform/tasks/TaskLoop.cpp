@@ -62,7 +62,7 @@ void TaskLoop::Resume(Phase phase) {
     detail::IntrusiveList<detail::Wait> unchecked, unfinished;
     unchecked.TakeAllFrom(_waiting[phase]);
     while (detail::Wait* wait = unchecked.PopFirst()) {
-        const bool wasCancelled = wait->Done();
+        const bool wasCancelled = wait->Done();  // nothing else ends a wait that is still in the list
         if (wasCancelled) continue;
         detail::IntrusivePtr<detail::TaskState> state(wait);  // the condition may remove all other references
         // A wait that began earlier in this frame, such as in an OnUpdate, can only end now if it is a wait

@@ -151,8 +151,8 @@ protected:
 // True if the coroutine is a lambda with captures.
 //
 // g++ makes `First` a reference type only if the coroutine is a lambda or a member function. `First` then
-// refers to the lambda itself, or to `*this`. A lambda can be called with the other arguments, which returns
-// the coroutine's task. If it has captures, it is neither empty nor assignable.
+// refers to the lambda itself, or to `*this`. It is the lambda if it can be called with the other arguments
+// and returns the coroutine's task. The lambda has captures if it is neither empty nor assignable.
 template <class First, class Handle, class... Rest>
 concept HasDanglingCaptures = std::is_reference_v<First> && requires(First lambda, Rest&... arguments) {
     { lambda(arguments...) } -> std::same_as<Handle>;

@@ -25,8 +25,7 @@ struct Camera {
     // Like ToScreen, but x and y are fractions of the screen's width and height: (0.5, 0.5) is its centre.
     Vector3 ToViewport(Vector3 world) const;
     // Returns the point in the world that has this z and is seen at a point of the screen. Returns the
-    // camera's position if the line of sight through that point of the screen is parallel to the plane of all
-    // points with this z.
+    // camera's position if the line of sight through that point of the screen has the same z everywhere.
     Vector3 OnPlane(Vector2 screenPoint, float z = 0) const;
 
     // Returns half of the width and height that are visible at a distance in front of the camera.

@@ -45,7 +45,8 @@ private:
 // Returns the name of the model that a Visual shows. Empty if the template doesn't set it.
 std::string ModelOf(const TemplatePlan::PlannedComponent& visual) {
     for (const TemplatePlan::Field& field : visual.Fields)
-        if (field.Target->Name == "asset") return *static_cast<const std::string*>(field.SharedValue.get());
+        if (field.Target->Name == "asset")
+            return *static_cast<const std::string*>(field.ValueForAllCopies.get());
     return {};
 }
 

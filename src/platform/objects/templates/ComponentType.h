@@ -33,8 +33,8 @@ public:
         InspectOnce();
         return _fields;
     }
-    // A component of this class that belongs to no object and counts as destroyed. Its fields have the
-    // default values. It also tells to which classes the component can be cast.
+    // A component of this class that belongs to no object and counts as destroyed. It shows the default
+    // values of the fields and, with a dynamic_cast, the base classes.
     Component& Example() const {
         InspectOnce();
         return *_example;

@@ -17,12 +17,12 @@ static std::optional<TemplateValue> FindMember(const TemplateValue& record, std:
 PlanReader::PlanReader(std::string fileName, std::string text) : _reader(_plan, _file, {}) {
     Json root = ParseJson(text, fileName);
     const auto file = std::make_shared<TemplateFile>(std::move(fileName), std::move(text), std::move(root));
-    _file = {.File = file, .Value = &file->Root, .PathStartIndex = TemplatePlan::None};
+    _file = {.File = file, .Value = &file->Root, .PathsRelativeTo = TemplatePlan::None};
 }
 
 TemplatePlan PlanReader::ReadTemplate() {
     constexpr int rootIndex = 0;
-    _file.PathStartIndex = rootIndex;
+    _file.PathsRelativeTo = rootIndex;
     AddObject(_reader.Value(), TemplatePlan::None);
     CheckFields();
     return std::move(_plan);
@@ -72,7 +72,7 @@ void PlanReader::CheckObjectLimit(size_t addedObjects, const TemplateValue& from
 // objects start at 0, so `firstIndex` is added to all of them.
 void PlanReader::IncludeTemplate(const TemplateValue& key, int parentIndex) {
     const int firstIndex = int(_plan.Objects.size());
-    if (key.IsNull()) key.Fail("expected a text");  // ReadValue accepts null, as no template
+    if (key.IsNull()) key.Fail("expected a text");  // ReadValue would accept null
     Asset<Template> included;
     ReadValue(key, included);
     CheckObjectLimit(included->Plan().Objects.size(), key);
@@ -81,7 +81,7 @@ void PlanReader::IncludeTemplate(const TemplateValue& key, int parentIndex) {
         object.Parent = isRoot ? parentIndex : object.Parent + firstIndex;
         for (TemplatePlan::PlannedComponent& component : object.Components)
             for (TemplatePlan::Field& field : component.Fields)
-                for (TemplatePlan::Source& source : field.Sources) source.PathStartIndex += firstIndex;
+                for (TemplatePlan::Source& source : field.Sources) source.PathsRelativeTo += firstIndex;
         _plan.Objects.push_back(std::move(object));
     }
 }
@@ -115,14 +115,14 @@ void PlanReader::ReadObjectMembers(const TemplateValue& from, int objectIndex) {
     }
 }
 
-// Returns the component of this type with the given number, which starts at 0 for each type. Adds the
-// component if it is missing.
+// Returns the component that has this index among the components of its type. Adds the component if it is
+// missing.
 static TemplatePlan::PlannedComponent& FindOrAddComponent(
-    std::vector<TemplatePlan::PlannedComponent>& components, const ComponentType* type, size_t number) {
+    std::vector<TemplatePlan::PlannedComponent>& components, const ComponentType* type, size_t indexInType) {
     size_t countOfType = 0;
     for (TemplatePlan::PlannedComponent& component : components) {
         if (component.Type != type) continue;
-        if (countOfType == number) return component;
+        if (countOfType == indexInType) return component;
         ++countOfType;
     }
     components.push_back({.Type = type});
@@ -137,9 +137,9 @@ void PlanReader::ReadComponents(const TemplateValue& from, int objectIndex) {
     for (size_t i = 0; i < from.Count(); ++i) {
         const ComponentType* type = ReadComponentType(from[i]);
         if (!type) continue;  // an optional component that this program doesn't have
-        const size_t number = readCounts[type]++;
+        const size_t indexInType = readCounts[type]++;
         _reader.ErrorPlace.Component = type->Name();
-        AddFields(from[i], FindOrAddComponent(ObjectAt(objectIndex).Components, type, number));
+        AddFields(from[i], FindOrAddComponent(ObjectAt(objectIndex).Components, type, indexInType));
         _reader.ErrorPlace.Component = {};
     }
 }
@@ -174,11 +174,11 @@ void PlanReader::AddFields(const TemplateValue& from, TemplatePlan::PlannedCompo
         const ComponentType::Field* target = component.Type->FindField(name);
         if (!target) from.Key(i).FailAsUnknownName(detail::NamesOf(component.Type->Fields()));
 
-        // If an included template has set the field already, keep the source of that value and add the new
-        // one. Both are read in this order, because the new source may set only a part of the value.
+        // If an included template has set the field already, keep that JSON value and add the new one. Both
+        // are read in this order, because the new one may set only a part of the field.
         TemplatePlan::Field& field = FindOrAddField(component, target);
         field.Sources.push_back(_reader.SourceOf(from[i]));
-        field.SharedValue = nullptr;  // CheckFields reads it again, with the new source
+        field.ValueForAllCopies = nullptr;  // CheckFields reads it again, with the new JSON value
     }
 }
 
@@ -203,7 +203,7 @@ void PlanReader::CheckFields() {
         for (TemplatePlan::PlannedComponent& component : _plan.Objects[i].Components)
             for (TemplatePlan::Field& field : component.Fields) {
                 TemplatePlan::FieldValue value = _plan.ReadField(field, int(i), component);
-                if (!value.HasReferences) field.SharedValue = std::move(value.Value);
+                if (!value.HasReferences) field.ValueForAllCopies = std::move(value.Value);
             }
 }
 

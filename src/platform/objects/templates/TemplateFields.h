@@ -38,11 +38,11 @@ const ComponentType& RegisterComponent(std::string_view name, Component* (*make)
 // a class with such a field.
 struct TemplateFieldKind {
     void (*Read)(const TemplateValue& from, void* value);
-    void* (*New)(void* field);  // returns a copy of the field's value
+    void* (*NewCopy)(void* field);  // returns a copy of the field's value
     void (*Delete)(void* value);
     void (*Set)(void* field, const void* value);
 
-    std::shared_ptr<void> Copy(void* field) const { return {New(field), Delete}; }
+    std::shared_ptr<void> Copy(void* field) const { return {NewCopy(field), Delete}; }
 };
 
 struct TemplateField {
@@ -95,12 +95,12 @@ void ReadValue(const TemplateValue& from, Struct& into) {
 
 namespace detail {
 
-// Not null while ComponentType creates the example of a component class. The constructor of the example then
-// adds the component's fields to this list.
+// Not null while ComponentType creates the example of a component class, which is a component that is only
+// inspected. The constructor of the example adds the component's fields to this list.
 inline constinit TemplateFieldList* fieldsOfExample = nullptr;
 
 // Returns whether the object whose constructor is running is the example of a component class. An example
-// must add its fields to fieldsOfExample.
+// must add its fields to fieldsOfExample. The parameter only selects this overload for components.
 inline bool IsExample(const volatile Component*) {
     return fieldsOfExample;
 }

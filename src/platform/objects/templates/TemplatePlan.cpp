@@ -67,7 +67,7 @@ std::vector<GameObject*> TemplatePlan::Build(Scene& scene, GameObject* parent) c
 void TemplatePlan::SetFields(
     Component& copy, const PlannedComponent& component, int objectIndex, GameObject* const* copies) const {
     for (const Field& field : component.Fields) {
-        std::shared_ptr<void> value = field.SharedValue;
+        std::shared_ptr<void> value = field.ValueForAllCopies;
         if (!value) value = ReadField(field, objectIndex, component, copies).Value;
         field.Target->Kind->Set(field.Target->AddressIn(copy), value.get());
     }

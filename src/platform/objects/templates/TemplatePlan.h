@@ -25,14 +25,14 @@ struct TemplatePlan {
     struct Source {
         std::shared_ptr<const TemplateFile> File;
         const Json* Value;
-        int PathStartIndex;  // the object to which paths in the value are relative; None in a scene file
+        int PathsRelativeTo;  // the object to which paths in the value are relative; None in a scene file
     };
     struct Field {
         const ComponentType::Field* Target;
         std::vector<Source> Sources;  // read in this order: later ones replace what earlier ones have set
         // The value for all copies, read in advance. Null if it contains references, which differ in each
         // copy.
-        std::shared_ptr<void> SharedValue;
+        std::shared_ptr<void> ValueForAllCopies;
     };
     struct FieldValue {
         std::shared_ptr<void> Value;

@@ -9,7 +9,7 @@ namespace Orvanta {
 
 TemplateReader::Target TemplateReader::Find(const TemplateValue& path) {
     _hasReferences = true;
-    const int index = _plan.Find(path.Text(), _source.PathStartIndex);
+    const int index = _plan.Find(path.Text(), _source.PathsRelativeTo);
     if (index == TemplatePlan::None) path.Fail(Format("there is no object '{0}'", path.Text()));
     return {.Plan = &_plan.Objects[size_t(index)], .Copy = _copies ? _copies[index] : nullptr};
 }

@@ -27,7 +27,7 @@ public:
 
     TemplateValue Value() { return {*this, *_source.Value}; }
     TemplatePlan::Source SourceOf(const TemplateValue& value) const {
-        return {_source.File, value._json, _source.PathStartIndex};
+        return {_source.File, value._json, _source.PathsRelativeTo};
     }
     bool HasReferences() const { return _hasReferences; }  // true if a reference was read
 

@@ -101,7 +101,7 @@ void* TemplateValue::FindComponent(CastOrNull cast, std::string_view typeName) c
     if (IsNull()) return nullptr;
     const auto [plannedObject, copy] = _reader->Find(*this);
     // While a template is only checked, `copy` is null, because there are no copies of its objects. Then cast
-    // the examples of the component classes instead.
+    // the example component that each component class has.
     for (size_t i = 0; i < plannedObject->Components.size(); ++i) {
         Component& component = copy ? *copy->Components()[i] : plannedObject->Components[i].Type->Example();
         if (void* found = cast(component)) return found;
