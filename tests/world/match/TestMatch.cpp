@@ -16,7 +16,7 @@
 namespace Orvanta {
 
 TestMatch::TestMatch(const Setup& setup)
-    : _session(setup.Clients, setup.Quality, InputFormat::Of(&GameplayInput::Sanitize)) {
+    : _session(setup.Clients, setup.Quality, InputFormat::Of(&GameplayInput::Validate)) {
     _session.OnAll([&] {
         DataManager::Load();
         GameSceneManager::SetCurrentSceneType(SceneType::IN_GAME);

@@ -152,7 +152,7 @@ TEST(Damage, IsSurvivedEachTimeDuringAResurrectionBuff) {
 
 TEST(Boosts, OfShardsRestartAndThoseOfFeverTimeAreDelayed) {
     Duel duel({});
-    const auto isFaster = [&] { return duel.Mover().Fields.Fever.GroundMaxSpeed > 0; };
+    const auto isFaster = [&] { return duel.Mover().Fields.FeverBonus.GroundMaxSpeed > 0; };
     const int ticks = duel.OnHost([] { return int(DataManager::GamePlay->AstraShardBoostDurationTick); });
     duel.OnHost([&] { duel.Hero().OnAcquireAstraShard(); });
     duel.RunTicks(ticks / 2);

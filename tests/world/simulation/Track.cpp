@@ -12,7 +12,7 @@
 namespace Orvanta {
 
 Track::Track(int clients, ConnectionQuality quality)
-    : _session(clients, quality, InputFormat::Of(&GameplayInput::Sanitize)),
+    : _session(clients, quality, InputFormat::Of(&GameplayInput::Validate)),
       _player(clients) {
     _session.OnAll([] {
         DataManager::Load();

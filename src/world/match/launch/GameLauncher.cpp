@@ -47,7 +47,7 @@ static StartGameArgs SessionArgs(
     // rules as their name, so that a client with different rules can't join.
     if (room.RoomName.Empty() && mode != SessionMode::Single) args.SessionName = RulesChecksum();
     args.PlayerCount = GameLauncher::MaxPlayers;
-    args.Input = InputFormat::Of(&GameplayInput::Sanitize);
+    args.Input = InputFormat::Of(&GameplayInput::Validate);
     args.Transport = std::move(transport);
     return args;
 }

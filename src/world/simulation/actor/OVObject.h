@@ -12,7 +12,7 @@ namespace Orvanta {
 
 class ObjectOrientation;
 
-// The actor of an agent: it has the agent's abilities and its model. The component is on a child of the
+// An agent's actor: the component that has the agent's abilities and its model. It is on a child of the
 // agent's object.
 class OVObject : public Component {
 public:

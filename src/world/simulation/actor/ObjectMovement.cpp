@@ -19,8 +19,9 @@ static bool HasTurned(const MovementFields& fields, float speedX) {
 void ObjectMovement::HandleMovement() {
     Agent& agent = Actor().Agent();
     const MovementStates state = agent.MovementState;
-    const bool isHeld = agent.ConditionState >= ObjectConditions::Frozen;  // or paused, dead or stunned
-    if (isHeld || !AbilityAuthorized() || state == MovementStates::HookingWire) return;
+    const ObjectConditions condition = agent.ConditionState;
+    const bool canMove = condition == ObjectConditions::Normal || condition == ObjectConditions::Damaged;
+    if (!canMove || !AbilityAuthorized() || state == MovementStates::HookingWire) return;
     OVNetworkCharacterController& mover = agent.NetworkCC();
     const bool stopsSteering = MovementForbidden || state == MovementStates::WallSliding;
     if (stopsSteering) mover.InputDirection = {};  // until the next input sets a direction
@@ -37,7 +38,7 @@ void ObjectMovement::HandleMovement() {
         case MovementStates::Running:
             if (hasStopped) agent.MovementState = MovementStates::Idle;
             break;
-        case MovementStates::Falling:  // normally, ChangeGroundMotion has set Running at the landing
+        case MovementStates::Falling:  // a rare case, because a landing normally sets the state Running
             if (hasStopped && mover.IsGrounded) agent.MovementState = MovementStates::Idle;
             break;
         default:

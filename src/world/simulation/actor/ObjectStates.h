@@ -25,7 +25,8 @@ enum class MovementStates {
 // it, a skill that is in use ends, and the wire doesn't work.
 enum class ObjectConditions { Normal, Damaged, Frozen, Paused, Dead, Stunned };
 
-// The stages in the life of an agent. Switching means that another hero replaces the runner.
+// The stages in the life of an agent. In a crown chase, a runner who has lost all health doesn't die, but is
+// Groggy: unable to act for a moment. Switching means that another hero replaces the runner.
 enum class NetState { New, Active, Groggy, Dead, Switching };
 
 }  // namespace Orvanta

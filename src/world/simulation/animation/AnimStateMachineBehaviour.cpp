@@ -26,8 +26,8 @@ void AnimStateMachineBehaviour::OnStateUpdate(const AnimatorState& state) {
     const double clipTime = (state.NormalizedTime - loop) * state.Length;
     for (MotionEffect& effect : _motionEffect) {
         if (effect.OnEnter) continue;  // was shown by OnStateEnter
-        if (isNewLoop) effect.Active = false;
-        const bool wasShownInLoop = effect.Active;
+        bool& wasShownInLoop = effect.Active;
+        if (isNewLoop) wasShownInLoop = false;
         if (!wasShownInLoop && clipTime >= effect.ActiveTime) ActiveEffect(effect);
     }
 }

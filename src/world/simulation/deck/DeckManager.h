@@ -13,7 +13,7 @@ namespace Orvanta {
 // The decks of the players in this match.
 class DeckManager final : public Singleton<DeckManager> {
 public:
-    // Sets the deck of a player.
+    // Sets the deck of a player. If the player had a deck before, the new one replaces it.
     void AddPlayerDeckItems(int playerId, std::span<const DeckItemNetworkStruct> equippedDeckItems);
     // Returns null if the player has no deck.
     const std::vector<DeckItem>* GetPlayerDeckItems(PlayerRef player) const;

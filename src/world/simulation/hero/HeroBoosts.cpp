@@ -20,7 +20,8 @@ void OVHeroController::OnAcquireAstraShard() {
 // Ends the boost of an astra shard. During fever time, the speed limits stay raised.
 void OVHeroController::ShardBoostOff() {
     ShardBoostTimer = {};
-    ShowShardBoost();  // a despawned runner gets no change callback
+    // A change of ShardBoostTimer normally calls ShowShardBoost, but not while the runner is being despawned.
+    ShowShardBoost();
     if (!_isFeverTime) _cc->FeverTimeBoostOff();
 }
 
@@ -40,7 +41,7 @@ void OVHeroController::OnEvent(const FeverTimeEvent& event) {
     if (event.EventType == FeverTimeEvent::E::On) FeverTimeOn(_feverTimeCancellationTokenSource.Token());
 }
 
-// Starts the boost by fever time after a delay.
+// Starts the boost of fever time after a delay.
 Routine OVHeroController::FeverTimeOn(CancelToken cancel) {
     co_await Delay(DataManager::SystemConsts->FeverTimeDelay, cancel);
     if (!IsSpawned()) co_return;

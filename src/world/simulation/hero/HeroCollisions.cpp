@@ -31,8 +31,9 @@ void OVHeroController::OnMoverHit(const MoverHit& hit) {
     if (_wireAbility->WireState == WireStates::HookedWire) return CollideOnWire(hit.Normal);
     // Hitting a slanted ceiling doesn't slow the runner down.
     const bool isSlantedCeiling = hit.Normal.y > -0.8f && hit.Normal.y < -0.5f;
-    const bool canRise = MovementState == MovementStates::Jumping || MovementState == MovementStates::Falling;
-    if (isSlantedCeiling && canRise && IsInAir()) KeepVelocityAfterCollision(*_cc);
+    const bool jumpsOrFalls =
+        MovementState == MovementStates::Jumping || MovementState == MovementStates::Falling;
+    if (isSlantedCeiling && jumpsOrFalls && IsInAir()) KeepVelocityAfterCollision(*_cc);
 }
 
 // Ends the swing if the runner has hit a slope, a wall ahead or a ceiling. A wall stops the runner. On a

@@ -58,11 +58,11 @@ void OVHeroController::OnTriggerEnter(Collider& other) {
     if (!landsOnNpc) return;
     HurtNpc(*npc);
     _jumpAttackTime[npc->GetPlayerRef()] = Time().SinceStart();
-    JumpByNpc();
+    JumpByNpc();  // bounces off
 }
 
-// Called in each tick while the runner touches another object. A creature hurts the runner, unless the runner
-// runs down a slope after a fall (IsRamp): then the runner hurts the creature. Nothing happens while the
+// Called in each tick while the runner touches another object. If this is a creature, it hurts the runner.
+// But a runner who runs down a slope after a fall hurts the creature instead. Nothing happens while the
 // runner lands on the creature, or has just done so.
 void OVHeroController::OnTriggerStay(Collider& other) {
     if (!IsValid() || !HasStateAuthority() || State == NetState::Groggy) return;

@@ -31,16 +31,16 @@ bool OVHeroController::CanAct() const {
     return _canMove && Controllable && !IsStatusInputBlocked();
 }
 
-// Returns the input for this tick. If no new input has arrived, returns the last one again, which contains no
-// new presses.
+// Returns the input for this tick. If no new input has arrived, returns the last one again. This doesn't
+// repeat a press, because an input contains the tick of each button's last press.
 GameplayInput OVHeroController::NextInput() const {
     GameplayInput input = Inputs;
     if (IsBot())
         input = _botInput;
     else
         GetInput(input);  // doesn't change `input` if no new input has arrived
-    // A client could send a press in a future tick. Until that tick, further presses of the button would be
-    // ignored.
+    // Limit the ticks of the presses to the current one. Otherwise, a client could send a press with a later
+    // tick, and further presses of the button would be ignored until then.
     for (int32_t* pressTick : {&input.SwitchDirection, &input.Jump, &input.Slide, &input.Wire,
              &input.ReleaseWire, &input.UseSkill, &input.UseItem})
         *pressTick = std::min(*pressTick, Runner().Tick());
@@ -49,8 +49,8 @@ GameplayInput OVHeroController::NextInput() const {
 
 // ------------------------------------------------------------------------ skill, item and parry
 
-// Uses the parry, the item or the skill if its button was pressed: the tick of the button's last press is
-// then later than in the previous input.
+// Uses the parry, the item or the skill if its button was pressed. An input contains the tick of each
+// button's last press. If this tick is later than in the previous input, the button was pressed again.
 void OVHeroController::UseActions() {
     if (IsBot()) _botController->OnInput(_botInput);
     const GameplayInput previous = Inputs;
@@ -73,14 +73,17 @@ void OVHeroController::ApplyMovementInput() {
     _wireAbility->HandleMovement();
 }
 
-// Steers the runner, and lets it jump or use the wire if the button was pressed: the tick of the button's
-// last press is then later than in the previous input.
+// Steers the runner, and lets it jump or use the wire if the button was pressed. As in UseActions, a later
+// tick than in the previous input means that the button was pressed again.
 void OVHeroController::ApplyInput() {
     const GameplayInput previous = Inputs;
     GameplayInput current = NextInput();
     const bool canSwitchDirection = Flippable() && _cc->Fields.SwitchDirectionTimer.ExpiredOrNotRunning();
     const bool isSwitchPressed = current.SwitchDirection > previous.SwitchDirection;
-    if (isSwitchPressed && canSwitchDirection) current.MoveDirection.x = ReverseAutoRun();
+    if (isSwitchPressed && canSwitchDirection) {
+        ReverseAutoRun();
+        current.MoveDirection.x = _cc->Fields.AutoRunDirection.x;
+    }
     // Store the input only now, so that it has the new direction. If no new input arrives for the next tick,
     // NextInput returns this one again.
     Inputs = current;
@@ -89,7 +92,8 @@ void OVHeroController::ApplyInput() {
     if (current.AutoRun && direction.x != 0) SetAutoRunDirection(direction.x);
     if (current.Jump > previous.Jump) UseJump();
     if (MovementState != MovementStates::HookingWire) _cc->InputDirection = direction;
-    // Without auto-run, a runner who starts a jump must not turn. So call Turn after UseJump.
+    // Without auto-run, a runner who starts a jump must not turn. So call Turn after UseJump: during a jump,
+    // it does nothing.
     if (!current.AutoRun) Turn(direction.x);
     // Shoot the wire after the turn, because Turn would cancel the shot.
     if (current.ReleaseWire > previous.ReleaseWire)
@@ -105,18 +109,18 @@ void OVHeroController::SetAutoRunDirection(float directionX) {
     Turn(directionX);
 }
 
-// Makes the runner run the other way. Returns the new direction: 1 to the right, -1 to the left.
-float OVHeroController::ReverseAutoRun() {
+// Makes the runner run the other way.
+void OVHeroController::ReverseAutoRun() {
     constexpr int minTicksBetweenSwitches = 2;
     MovementFields& fields = _cc->Fields;
     fields.SwitchDirectionTimer = TickTimer::FromTicks(minTicksBetweenSwitches);
-    const float directionX = fields.AutoRunDirection.x >= 0 ? -1.f : 1.f;
-    SetAutoRunDirection(directionX);
-    return directionX;
+    const bool runsToTheRight = fields.AutoRunDirection.x >= 0;
+    SetAutoRunDirection(runsToTheRight ? -1.f : 1.f);
 }
 
-// Turns a runner who is on the ground and faces the other way: to the right or, if `directionX` is negative,
-// to the left. The state Turning lasts until the runner no longer moves in the old direction.
+// Turns a runner who is on the ground to the right or, if `directionX` is negative, to the left. Does nothing
+// if the runner already faces that way. The state Turning lasts until the runner no longer moves in the old
+// direction.
 void OVHeroController::Turn(float directionX) {
     const bool facesOtherWay = directionX * Object().Forward().x < 0;
     if (!facesOtherWay) return;

@@ -23,7 +23,8 @@ void OVHeroController::AcquireItem(int itemId, int itemLevel) {
     ItemSlots.Add(NetworkedItemSlot::BeingChosen());
     if (!HasStateAuthority()) return;
     constexpr int itemCount = 1;
-    if (itemId < 1)
+    const bool isRandom = itemId < 1;
+    if (isRandom)
         ItemManagerEvent::Trigger(ItemManagerEvent::E::Acquire, GetPlayerRef());
     else
         ItemManagerEvent::Trigger(

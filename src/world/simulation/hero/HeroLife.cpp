@@ -127,8 +127,8 @@ void OVHeroController::OnStateChanged() {
     }
 }
 
-// Gives the runner a buff that makes it unable to act for a moment. Records this success for the missions of
-// the runner's last attacker.
+// Gives the runner a buff that makes it unable to act for a moment. In the missions of the runner's last
+// attacker, this counts as a success.
 void OVHeroController::BecomeGroggy() {
     const HeroLevelData* hero = DataManager::GetHeroLevelData(DataID, Level);
     if (!hero) return;

@@ -42,12 +42,6 @@ Color OVHeroController::GetPlayerColor() const {
 // Sets what looks different for the player's own runner and for the other runners.
 void OVHeroController::DistinguishOwnRunner() {
     const bool isOwnRunner = HasInputAuthority();
-    // The properties from _Stencil on are for models with a stencil test, which can draw the player's own
-    // runner in front of the others: this runner marks its pixels, and the others, which are drawn later,
-    // leave out marked pixels. So far, no model has these properties.
-    constexpr float markValue = 1;                // what a marked pixel contains
-    constexpr float always = 8, ifNotMarked = 6;  // when to draw a pixel
-    constexpr float keep = 0, mark = 2;           // what to do with the mark of a pixel
     static constexpr struct {
         std::string_view Name;
         float Own, Other;
@@ -56,19 +50,30 @@ void OVHeroController::DistinguishOwnRunner() {
         {"_IsMyCharacter", 1, 0},
         {"_IsOtherPlayer", 0, 1},
         {"_USEDOTTEX_ON", 0, 1},
-        {"_Stencil", markValue, markValue},
-        {"_StencilComp", always, ifNotMarked},
-        {"_StencilPass", mark, keep},
-        {"_StencilFail", keep, keep},
-        {"_StencilZFail", mark, keep},
-        {"_RenderQueue", 2501, 2502},
     };
     for (const auto& look : looks) SetModelProperty(look.Name, isOwnRunner ? look.Own : look.Other);
+    SetStencilTest();
 
     if (_hpBarUI) _hpBarUI->IsMyHero = isOwnRunner;
     ShowHpUI(/*on=*/true);
     UpdatePlayerNameText();
     SetTrailEffect();
+}
+
+// Sets up a stencil test that keeps the other runners from covering the player's own runner. The own runner
+// is drawn first and marks its pixels. The others are drawn later, and only where there is no mark. This is
+// prepared for models with these properties. The current models don't have them.
+void OVHeroController::SetStencilTest() {
+    const bool isOwnRunner = HasInputAuthority();
+    constexpr float mark = 1;
+    constexpr float drawAlways = 8, drawIfNotMarked = 6;  // values of _StencilComp
+    constexpr float keepMark = 0, setMark = 2;            // values of the properties from _StencilPass on
+    SetModelProperty("_Stencil", mark);
+    SetModelProperty("_StencilComp", isOwnRunner ? drawAlways : drawIfNotMarked);
+    SetModelProperty("_StencilPass", isOwnRunner ? setMark : keepMark);
+    SetModelProperty("_StencilFail", keepMark);
+    SetModelProperty("_StencilZFail", isOwnRunner ? setMark : keepMark);
+    SetModelProperty("_RenderQueue", isOwnRunner ? 2501.f : 2502.f);  // lower numbers are drawn first
 }
 
 void OVHeroController::UpdatePlayerNameText() {

@@ -88,7 +88,8 @@ void OVHeroController::OnMovementStateChanged(MovementStates previous, MovementS
     ShowNewMovement(previous, current);
     SetBool("Alive", ConditionState != ObjectConditions::Dead);
     SetBool("Parry", current == Parrying);
-    if (!_cc->IsRamp) SetBool("Idle", current == Idle);
+    const bool isRunningDownSlope = _cc->IsRamp;
+    if (!isRunningDownSlope) SetBool("Idle", current == Idle);
     SetBool("Running", current == Running);
     SetBool("WallDown", current == WallSliding);
     SetBool("HookedWire", current == HookingWire);
@@ -112,8 +113,8 @@ void OVHeroController::ShowNewMovement(MovementStates previous, MovementStates c
             if (previous == WallSliding) SetTrigger("Falling");
             break;
         case Jumping:
-            // The count is still 0 if a runner who fell onto a creature bounces off it. This isn't shown as a
-            // jump.
+            // JumpedCount is still 0 if a runner who fell onto a creature bounces off it. Such a bounce isn't
+            // shown as a jump.
             if (_cc->JumpedCount > 0) ShowJump(previous);
             break;
         case WallJumping:

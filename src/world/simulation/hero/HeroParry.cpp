@@ -29,8 +29,8 @@ void OVHeroController::UseParry() {
     MovementState = MovementStates::Parrying;
 }
 
-// Called on clients, which only predict the runner's movement state. The authority takes the cost of the
-// parry from the gauge, and applies the buff.
+// Shows a parry on the client of the runner's player, without waiting for the authority. Only the movement
+// state is predicted: the authority takes the cost of the parry from the gauge, and applies the buff.
 void OVHeroController::PredictParry(float seconds) {
     if (IsParrying()) return;
     _predictedParryEnd = TickTimer::FromSeconds(seconds);
@@ -66,8 +66,8 @@ OVHeroController::ParryState OVHeroController::GetParryState() const {
     ParryState state;
     if (cost > 0) {
         state.UsableCount = int(std::floor(ParryGauge / cost));
-        // What the usable parries leave in the gauge counts towards the next parry. If the gauge is above its
-        // maximum, it doesn't recover, so the excess doesn't count.
+        // The gauge can hold enough for several parries. The rest is the progress towards the next one. If
+        // the gauge is above its maximum, it doesn't recover, so the excess doesn't count.
         const float maxGauge = Stats().GetValue(StatType::ParryMaxGauge);
         const float gaugeWithoutExcess = std::min<float>(ParryGauge, maxGauge);
         const float progressToNextParry = std::fmod(gaugeWithoutExcess, cost) / cost;

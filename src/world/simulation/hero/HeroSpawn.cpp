@@ -120,7 +120,7 @@ void OVHeroController::InitializeRaceState() {
 }
 
 // Resets the clock if a player who runs alone starts the map from the beginning.
-static void ResetClockOnSoloRestart(const Participant* player) {
+static void ResetClockOfSoloRun(const Participant* player) {
     const bool startsAgain = !player || player->IsHardReset;
     if (startsAgain && PlayerManager::ActivePlayerCount() == 1)
         RoundTimerUIEvent::Trigger(RoundTimerUIEvent::E::SetTimer, /*time=*/0);
@@ -139,7 +139,7 @@ void OVHeroController::Despawned() {
     RemoveFromMatch();
     const Participant* player = PlayerManager::Get(GetPlayerRef());
     if (player && player == PlayerManager::Local()) CloseRunnerDisplays();
-    ResetClockOnSoloRestart(player);        // a restart despawns the runner too
+    ResetClockOfSoloRun(player);
     if (isDead) StartFeverTimeOrRespawn();  // depends on the number of runners that are left
     TobBarUIEvent::Trigger(TobBarUIEvent::E::UpdateByLife);
 }
@@ -187,7 +187,8 @@ void OVHeroController::CloseRunnerDisplays() {
     Listener<HitActionEvent>::StopListening();
     const ModeType mode = GameModeManager::Instance().ModeType();
     if (RunnersRespawn(mode)) return;  // the player's next runner follows soon
-    // Lets the next hit be shown at once, even if the last one was less than half a second ago.
+    // Off doesn't hide anything. It lets the next hit be shown at once, even if the last one was less than
+    // half a second ago.
     HitActionEvent::Trigger(HitActionEvent::E::Off, GetPlayerRef());
     const GamePhase phase = OV::CurrentPhase();
     // In the phase Countdown, CountdownPhase shows or hides the controls.

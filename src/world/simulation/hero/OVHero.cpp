@@ -20,7 +20,7 @@ void OVHero::InitData(int heroId) {
         SkillManager::ConnectTrigger(PlayerID, *trigger);
     _originalSkillData = DataManager::Skills.Find(hero->SkillId);  // the first one of a combo
     _selectedSkill = _originalSkillData;
-    _isSkillAction = false;
+    _isSkillAction = false;  // the skill button wasn't pressed yet
     CreateSkills(hero->SkillId);
 }
 
@@ -58,8 +58,8 @@ bool OVHero::UseSkill(const SkillData& skill) {
     return true;
 }
 
-// Uses a skill of the combo. If this skill is cooling down, selects the next one instead and tries to use it.
-// Does nothing while the next one is cooling down. Returns false if no skill was used or selected.
+// Does nothing while the combo's next skill is cooling down. Otherwise uses this skill or, if that isn't
+// possible, selects the next one and tries to use it. Returns false if no skill was used or selected.
 bool OVHero::UseComboSkill(const SkillData& skill) {
     const bool hasNextSkill = skill.StateType == SkillStateType::Combo;
     if (hasNextSkill && !SkillManager::IsSkillReady(PlayerID, skill.NextId)) return false;

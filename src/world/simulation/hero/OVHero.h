@@ -7,8 +7,9 @@ namespace Orvanta {
 
 struct SkillData;
 
-// The actor of a hero. It selects the skill that the skill button uses. A combo is a chain of skills: a press
-// during the cooldown of one skill uses the next one. After the cooldown, the first skill is selected again.
+// The component that has a hero's abilities and model. It selects the skill that the skill button uses. A
+// combo is a chain of skills: a press during the cooldown of one skill uses the next one. After the cooldown,
+// the first skill is selected again.
 class OVHero final : public OVObject {
 public:
     void EveryFrame() override;

@@ -28,7 +28,8 @@ void OVHeroController::Tick() {
     if (ShardBoostTimer->Expired()) ShardBoostOff();
     if (_predictedParryEnd.Expired()) EndPredictedParry();
     _canMove = TickStatusEffects();  // false if an effect blocks the runner's actions
-    _ovObject->EveryFrame();         // updates the abilities and the selected skill
+    // In spite of its name, EveryFrame runs in each tick. It updates the abilities and the selected skill.
+    _ovObject->EveryFrame();
     UpdateRunAnimation();
 
     if (CanAct()) UseActions();
@@ -76,7 +77,7 @@ void OVHeroController::UpdateAliveTime() {
         player->AliveTime = player->AliveTime + NetworkRunner::TickSeconds;
 }
 
-// Makes the animation of running faster or slower with the runner.
+// Adapts the speed of the running animation to the runner's speed.
 void OVHeroController::UpdateRunAnimation() {
     const auto [minSpeed, maxSpeed] = _minMaxRunAnimationSpeed;
     const auto [minRate, maxRate] = _minMaxRunAnimationSpeedRate;

@@ -179,7 +179,7 @@ private:
     void ApplyInput();
     void UseSkill(GameplayInput::GameplayAction action);
     void SetAutoRunDirection(float directionX);
-    float ReverseAutoRun();
+    void ReverseAutoRun();
     void Turn(float directionX);
 
     // spawn and despawn
@@ -228,6 +228,7 @@ private:
 
     // looks
     void DistinguishOwnRunner();  // sets what looks different for the local player's runner
+    void SetStencilTest();
     void UpdatePlayerNameText();
     void SetTrailEffect();
     void ShowTrail();

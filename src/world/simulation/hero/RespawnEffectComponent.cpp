@@ -10,7 +10,8 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(RespawnEffectComponent)
 
-// Waits until the player's runner has respawned, and then moves the light there.
+// Waits until the player's runner has respawned. Then moves this component's object, which is a light, to the
+// runner's new place.
 Routine RespawnEffectComponent::Follow() {
     const auto hasRespawned = [this] { return AgentManager::Get(_playerRef) != nullptr; };
     co_await Until(hasRespawned);

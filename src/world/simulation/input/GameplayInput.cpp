@@ -20,7 +20,7 @@ std::string GameplayInput::ToString() const {
     return Format("({0}, {1}) , {2}", MoveDirection.x, MoveDirection.y, Jump);
 }
 
-bool GameplayInput::Sanitize(GameplayInput& input) {
+bool GameplayInput::Validate(GameplayInput& input) {
     return std::isfinite(input.MoveDirection.x) && std::isfinite(input.MoveDirection.y);
 }
 

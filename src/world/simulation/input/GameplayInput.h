@@ -41,8 +41,8 @@ struct GameplayInput {
     std::string ToString() const;  // for logs: the direction and the last jump
 
     // Called by the session for each input that a client has sent. Returns false if the input must be
-    // ignored.
-    static bool Sanitize(GameplayInput& input);
+    // ignored, because its direction isn't a finite number.
+    static bool Validate(GameplayInput& input);
 };
 
 }  // namespace Orvanta

@@ -103,8 +103,9 @@ Vector2 InputController::AutoRunDirection(float steeringX) const {
     return {std::copysign(1.f, steeringX), 0};
 }
 
-// Stores this tick as the last press of each button that was pressed. The start of a swipe up counts as a
-// press of the jump button, the start of a swipe down as a press of the slide button.
+// Stores this tick as the last press of each button that was pressed since the last call (PressCached). The
+// start of a swipe up counts as a press of the jump button, the start of a swipe down as a press of the slide
+// button.
 void InputController::ReadButtons(int tick, float swipeY) {
     const bool startsSwipeUp = swipeY > 0 && _previousSwipeY <= 0;
     const bool startsSwipeDown = swipeY < 0 && _previousSwipeY >= 0;

@@ -44,9 +44,11 @@ namespace BoostTrigger {
 // the boost without delay. If only the client starts a boost, the authority corrects that.
 void StartBoost(const BoostController::Param& boost);
 
-// Called on every peer when the runner's movement state has changed.
+// Called on every peer when the runner's movement state has changed. If a fast runner has jumped off a
+// slope, starts a boost of the kind Timing. Otherwise calls the runner's MovementStateChangedAction.
 void OnMovementStateChanged(OVHeroController& hero);
-// Returns true if the agent runs to the right on a slope, at least as fast as GroundMaxSpeed.
+// Returns true if the agent runs on a slope at least as fast as GroundMaxSpeed. Only running to the right
+// counts.
 bool SlopeCondition(const Agent& agent);
 
 }  // namespace BoostTrigger

@@ -45,13 +45,13 @@ MovementFields::Ground OVNetworkCharacterController::ProbeGround() const {
     return {};
 }
 
-// Returns true if the runner takes off: it already moves up more steeply than a runner can run, or it runs up
-// a slope that ends ahead.
+// Returns true if the runner takes off: at the start of the step, it moves up more steeply than a runner can
+// run, or it runs up a slope that ends ahead.
 bool OVNetworkCharacterController::LeavesGround(const StepState& step) const {
     constexpr float maxClimb = 1.2f;  // the height that a runner can gain by running, per distance
-    const Vector3 previousVelocity = step.startVelocity;
-    if (previousVelocity.y > std::abs(previousVelocity.x) * maxClimb) return true;
-    const bool runsUphill = step.onSlope && previousVelocity.y > 0;
+    const Vector3 startVelocity = step.startVelocity;
+    if (startVelocity.y > std::abs(startVelocity.x) * maxClimb) return true;
+    const bool runsUphill = step.onSlope && startVelocity.y > 0;
     if (!runsUphill) return false;
     // Look for ground where the runner's front will be after this step, from `height` above the feet to
     // `height` below them.
@@ -68,7 +68,8 @@ Vector3 OVNetworkCharacterController::GetSlopeDirection(Vector3 direction) const
     return (direction - normal * Dot(direction, normal)).Normalized();
 }
 
-// Called after the sweep. Updates IsGrounded, and reacts if the runner has landed or left the ground.
+// Called when the step has moved the runner. Updates IsGrounded, and reacts if the runner has landed or left
+// the ground.
 void OVNetworkCharacterController::UpdateGrounded(
     StepState& step, Vector3 intendedVelocity, CollisionFlags flags) {
     // The mover reports a steep slope like a wall, but here it counts as ground.
@@ -86,7 +87,8 @@ void OVNetworkCharacterController::UpdateGrounded(
     }
 }
 
-// Called when the runner has landed.
+// Called when the runner has landed. Normally, the runner then runs, and rolls first if it is fast. On a
+// slope, it keeps the falling speed instead of rolling.
 void OVNetworkCharacterController::ChangeGroundMotion(Vector3 velocityBeforeLanding, bool onSlope) {
     OVHeroController& agent = *_heroController;
     const MovementStates state = agent.MovementState;
@@ -96,18 +98,18 @@ void OVNetworkCharacterController::ChangeGroundMotion(Vector3 velocityBeforeLand
         state != HookingWire && state != ShootingWire && state != Parrying && state != Groggy;
     if (startsRunning) {
         agent.MovementState = Running;
-        Fields.CanSlopeBoost = onSlope;
+        Fields.HasJustLandedOnSlope = onSlope;
     }
     if (onSlope) {
-        // Keep the falling speed. In the next step, SlopeBoost can turn it into speed down the slope.
+        // Keep the falling speed. In the next step, BoostDownSlope can turn it into speed down the slope.
         Velocity = {Velocity->x, velocityBeforeLanding.y};
         return;
     }
-    const bool isFast = std::abs(Velocity->x) >= FastMotionSpeed(GroundRollMotionRatio);
-    if (startsRunning && isFast) agent.SetTrigger("GroundRoll");
+    const bool isFastEnoughToRoll = std::abs(Velocity->x) >= FastMotionSpeed(GroundRollMotionRatio);
+    if (startsRunning && isFastEnoughToRoll) agent.SetTrigger("GroundRoll");
 }
 
-// Called when the runner has left the ground.
+// Called when the runner has left the ground. If the runner stood, ran or turned, it falls now.
 void OVNetworkCharacterController::ChangeAirMotion() {
     OVHeroController& agent = *_heroController;
     const MovementStates state = agent.MovementState;
@@ -122,7 +124,8 @@ float OVNetworkCharacterController::FastMotionSpeed(float ratio) const {
 
 // ------------------------------------------------------------------------------------------- walls
 
-// Called at the end of a step, with the velocity that was intended for the step.
+// Called at the end of a step, with the velocity that was intended for the step. Handles sliding along walls,
+// and calls the callback that was set with SetOnCollisionAction.
 void OVNetworkCharacterController::OnCollisionAction(CollisionFlags flags, Vector3 intendedVelocity) {
     HandleWallSlide(flags, intendedVelocity);
     const CollisionAction action = std::exchange(_onCollisionAction, {});  // is called only once
@@ -138,10 +141,10 @@ void OVNetworkCharacterController::HandleWallSlide(CollisionFlags flags, Vector3
     const CastHit wall = FindWall();
     const bool isWallForSliding = wall && wall.Other->Object().Tag() == "WallArea";
     if (isWallForSliding) {
-        Vector3 velocity = Velocity;
-        if (!isSliding) velocity = {0, InitialWallSpeed(velocityBeforeHit)};
+        Vector3 slideVelocity = Velocity;
+        if (!isSliding) slideVelocity = {0, InitialWallSpeed(velocityBeforeHit)};
         agent.MovementState = WallSliding;
-        Velocity = {velocity.x, BrakeOnWall(velocity.y)};
+        Velocity = {slideVelocity.x, BrakeOnWall(slideVelocity.y)};
         WallDirection = -wall.Normal;
     } else if (isSliding && wall) {  // the wall goes on, but runners can't slide along this part
         agent.MovementState = Falling;

@@ -29,10 +29,10 @@ void OVNetworkCharacterController::Step() {
 
 void OVNetworkCharacterController::Move() {
     StepState step = BeginStep();
-    // An instant boost keeps the velocity, except in the step after a landing on a slope: the slope can then
-    // boost the runner further.
-    const bool isBoosted = IsStartInstantBoost && !step.hasLandedOnSlope;
-    const bool keepsVelocity = IsForcedMovement || isBoosted;
+    // During an instant boost, the velocity stays the same. But if the runner has just landed on a slope, the
+    // slope can boost it further.
+    const bool isInstantBoost = IsStartInstantBoost;
+    const bool keepsVelocity = IsForcedMovement || (isInstantBoost && !step.hasLandedOnSlope);
     if (keepsVelocity) {
         FaceBoostDirection(step);
     } else {
@@ -49,7 +49,7 @@ void OVNetworkCharacterController::Move() {
     const Vector3 intendedVelocity{step.speedX, step.speedY, step.startVelocity.z};
     const CollisionFlags flags = Sweep(step, intendedVelocity);
     UpdateGrounded(step, intendedVelocity, flags);
-    UpdateRamp(step);
+    EndSlopeRunIfOver(step);
     OnCollisionAction(flags, intendedVelocity);
 }
 
@@ -62,7 +62,7 @@ StepState OVNetworkCharacterController::BeginStep() {
     step.facing = Object().Forward().x;
     step.grounded = IsGrounded;
     step.onSlope = OnSlope();
-    step.hasLandedOnSlope = step.onSlope && step.grounded && Fields.CanSlopeBoost;  // set by a landing
+    step.hasLandedOnSlope = step.onSlope && step.grounded && Fields.HasJustLandedOnSlope;
     step.slopeDirection = GetSlopeDirection({step.facing, 0});
     step.climbSpeed = step.grounded ? std::max(step.startVelocity.y, 0.f) : 0;
     step.input = InputDirection;
@@ -141,8 +141,8 @@ void OVNetworkCharacterController::CountJump(const StepState& step) {
     NpcJump = false;
 }
 
-// Returns the JumpDirection for a jump at this horizontal speed. Its x grows with the speed, so that a jump
-// pushes a fast runner forwards more strongly.
+// Returns the JumpDirection for a jump at this horizontal speed. Its x is usually the rounded speed instead
+// of 1 or -1, so that a jump pushes a fast runner forwards more strongly.
 Vector3 OVNetworkCharacterController::TakeOffDirection(float speed) const {
     if (speed != 0) return {std::nearbyint(speed), 0};
     return {std::trunc(Object().Forward().x), 0};
@@ -178,17 +178,18 @@ float OVNetworkCharacterController::CalcMaxSpeed(
 // Called in the first step after a landing on a slope. Boosts the runner, and sets the maximum speed on a
 // slope.
 void OVNetworkCharacterController::HandleSlopeLanding(StepState& step) {
-    // During an instant boost, only the first landing on a slope boosts the runner further.
+    // During an instant boost, only the first landing on a slope boosts the runner further. It sets LimitedBy
+    // to Slope, which doesn't change until the instant boost is over.
     const bool hasBoostedAlready = Fields.LimitedBy == MaxSpeedType::Slope;
     Fields.LimitedBy = MaxSpeedType::Slope;
-    Fields.CanSlopeBoost = false;
-    const float speed = hasBoostedAlready ? std::abs(step.speedX) : SlopeBoost(step);
+    Fields.HasJustLandedOnSlope = false;
+    const float speed = hasBoostedAlready ? std::abs(step.speedX) : BoostDownSlope(step);
     step.speedLimit = CalcMaxSpeed(speed, CurSlopeMaxSpeed(), SlopeMaxSpeedLerpSpeed);
 }
 
 // Converts a part of the falling speed into speed down the slope, unless the runner runs uphill. Returns the
 // new speed.
-float OVNetworkCharacterController::SlopeBoost(StepState& step) {
+float OVNetworkCharacterController::BoostDownSlope(StepState& step) {
     const float speed = std::abs(step.speedX);
     const float fallSpeed = std::abs(step.startVelocity.y);
     const bool facesDownhill = step.slopeDirection.y < 0;
@@ -196,6 +197,7 @@ float OVNetworkCharacterController::SlopeBoost(StepState& step) {
     const bool canBoost = fallSpeed > SlopeBoostThreshold && (facesDownhill || standsFacingUphill);
     if (!canBoost) return speed;
     const float boostedSpeed = std::min(speed + fallSpeed * SlopeBoostRatio, CurMaxSpeed());
+    // While the runner still turns, `facing` is between -1 and 1, which makes the boost weaker.
     const float downhillX = facesDownhill ? step.facing : -Sign(step.facing);
     step.speedX = boostedSpeed * downhillX;
     if (standsFacingUphill) step.input = {downhillX, 0};  // turns the runner around
@@ -203,8 +205,9 @@ float OVNetworkCharacterController::SlopeBoost(StepState& step) {
     return boostedSpeed;
 }
 
-// Resets IsRamp when the runner no longer runs downhill. SlopeBoost has set it.
-void OVNetworkCharacterController::UpdateRamp(const StepState& step) {
+// IsRamp is true while a runner runs down a slope after a fall onto it. BoostDownSlope sets it. This function
+// resets it when the runner no longer runs downhill.
+void OVNetworkCharacterController::EndSlopeRunIfOver(const StepState& step) {
     const bool isOnSlope = step.onSlope && IsGrounded;
     const bool runsDownhill = isOnSlope && _agent->MovementState == Running && step.slopeDirection.y < 0;
     if (!runsDownhill) IsRamp = false;
@@ -217,7 +220,7 @@ void OVNetworkCharacterController::Steer(StepState& step) {
     else if (!step.Is(Parrying))
         ApplyFriction(step);
     step.speedX = std::clamp(step.speedX, -step.speedLimit, step.speedLimit);
-    if (step.IsSliding())
+    if (step.SlidesInParry())
         SlideOnGround(step);
     else
         SlideDirection = {};
@@ -232,10 +235,12 @@ void OVNetworkCharacterController::Accelerate(StepState& step) const {
         acceleration = step.grounded ? GroundDeceleration : AirDeceleration;
     else if (isBelowLimit)
         acceleration = step.grounded ? CurGroundAccel() : CurAirAccel();
-    if (!step.IsSliding()) step.speedX += step.seconds * step.input.x * acceleration;
-    // An agent that steers has a minimum speed. It is so small that the agent can still turn around.
+    if (!step.SlidesInParry()) step.speedX += step.seconds * step.input.x * acceleration;
+    // An agent that steers has a minimum speed in its direction of motion. This doesn't keep it from turning
+    // around, because one step of braking changes the speed by more than this minimum.
     const bool isTooSlow = std::abs(step.speedX) < HorizontalSpeedMin;
-    if (isTooSlow) step.speedX = HorizontalSpeedMin * Sign(step.speedX);
+    const float directionOfMotion = Sign(step.speedX);
+    if (isTooSlow) step.speedX = directionOfMotion * HorizontalSpeedMin;
 }
 
 // Slows down an agent that doesn't steer.
@@ -284,7 +289,7 @@ void OVNetworkCharacterController::UpdateFacing(const StepState& step) {
         directionX = -WallDirection->x;
     else if (step.Is(Jumping) && !IsZero(JumpDirection))
         directionX = JumpDirection->x;
-    else if (step.IsSliding())
+    else if (step.SlidesInParry())
         directionX = SlideDirection->x;
     TurnTowards(Object(), directionX, step.seconds * RotationSpeed);
 }

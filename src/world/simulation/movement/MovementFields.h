@@ -17,8 +17,8 @@ struct MovementFields {
     float TurningTo = 0;   // the new direction: positive to the right, negative to the left
 
     MaxSpeedType LimitedBy = MaxSpeedType::Ground;
-    // True after a landing on a slope. The next step can then turn the speed of the fall into a boost.
-    NetworkBool CanSlopeBoost;
+    // Set by a landing. The next step can then turn the speed of the fall into a boost.
+    NetworkBool HasJustLandedOnSlope;
 
     struct Ground {
         NetworkBool Found;
@@ -30,16 +30,16 @@ struct MovementFields {
     TickTimer SwitchDirectionTimer;  // runs until the player can switch the direction again
     TickTimer JumpGraceTimer;        // runs while a jump in the air still counts as one from the ground
     TickTimer DoubleJumpTimer;       // runs until a second jump is possible
-    TickTimer BuffBoostTimer;        // runs until Buff ends
+    TickTimer BuffBoostTimer;        // runs until BuffBonus ends
 
     // Values that are added to the speed limits and accelerations of MovementTuning.
     struct Bonus {
         float MaxSpeed = 0, GroundMaxSpeed = 0, AirMaxSpeed = 0, SlopeMaxSpeed = 0;
         float GroundAccel = 0, AirAccel = 0;
     };
-    Bonus Buff;   // by a buff boost
-    Bonus Fever;  // by fever time or an astra shard
-    Bonus Rank;   // for runners who are far behind the runner ahead
+    Bonus BuffBonus;   // by a buff boost
+    Bonus FeverBonus;  // by fever time or an astra shard
+    Bonus RankBonus;   // for runners who are far behind the runner ahead
 
     float MoveDistance = 0;  // the sum of all movements, for the missions
 };

@@ -39,7 +39,9 @@ void NetworkNpcController::ForceJump() {
 
 void NetworkNpcController::Move() {
     StepState step = BeginStep();
-    if (IsForcedMovement || IsStartInstantBoost) {
+    const bool isInstantBoost = IsStartInstantBoost;
+    const bool keepsVelocity = IsForcedMovement || isInstantBoost;
+    if (keepsVelocity) {
         FaceBoostDirection(step);
     } else {
         ApplyGravity(step);

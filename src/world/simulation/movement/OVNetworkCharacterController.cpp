@@ -48,7 +48,7 @@ void OVNetworkCharacterController::RecordDistance() const {
 
 void OVNetworkCharacterController::OnEvent(const GamePhaseChangedEvent& event) {
     // A landing before the start gives no boost.
-    if (event.Phase == GamePhase::Running) Fields.CanSlopeBoost = false;
+    if (event.Phase == GamePhase::Running) Fields.HasJustLandedOnSlope = false;
 }
 
 // Stops the agent and ends its boosts. A runner also loses its item and its visual effects.
@@ -68,9 +68,9 @@ void OVNetworkCharacterController::Reset() {
     IsStartInstantBoost = false;
     InstantBoostTimer = {};
     Fields.BuffBoostTimer = {};
-    Fields.Fever = {};
-    AssistedRank = 0;  // ends the boost by rank
-    Fields.Rank = {};
+    Fields.FeverBonus = {};
+    AssistedRank = 0;
+    Fields.RankBonus = {};
     BoostEffectParam.Clear();
     _lastBoostSoundTick = 0;
 
@@ -99,7 +99,7 @@ void OVNetworkCharacterController::ForceJump() {
     IsGrounded = false;
     JumpedCount = 1;
     JumpDirection = TakeOffDirection(Velocity->x);
-    // Without a timer, the next step would start another jump.
+    // If JumpTimer isn't set, the next step starts another jump. An expired timer prevents that.
     if (!JumpTimer->Running()) JumpTimer = TickTimer::FromSeconds(0);
 }
 
@@ -109,7 +109,7 @@ void OVNetworkCharacterController::Stumble() {
 }
 
 void OVNetworkCharacterController::BuffBoost() {
-    Fields.Buff = {.MaxSpeed = BuffBoostAdditionalMaxSpeed,
+    Fields.BuffBonus = {.MaxSpeed = BuffBoostAdditionalMaxSpeed,
         .GroundMaxSpeed = BuffBoostAdditionalGroundMaxSpeed,
         .AirMaxSpeed = BuffBoostAdditionalAirMaxSpeed,
         .GroundAccel = BuffBoostGroundAccel,
@@ -124,14 +124,14 @@ void OVNetworkCharacterController::InstantBoost(Vector2 direction) {
 }
 
 void OVNetworkCharacterController::FeverTimeBoostOn() {
-    Fields.Fever = {.GroundMaxSpeed = FeverTimeGroundMaxAdditionalSpeed,
+    Fields.FeverBonus = {.GroundMaxSpeed = FeverTimeGroundMaxAdditionalSpeed,
         .AirMaxSpeed = FeverTimeAirMaxAdditionalSpeed,
         .SlopeMaxSpeed = FeverTimeSlopeAdditionalSpeed};
 }
 
 // Ends the boosts whose time is over, and updates the bonus of a runner who is far behind.
 void OVNetworkCharacterController::UpdateNetwork() {
-    if (Fields.BuffBoostTimer.ExpiredOrNotRunning()) Fields.Buff = {};
+    if (Fields.BuffBoostTimer.ExpiredOrNotRunning()) Fields.BuffBonus = {};
     if (InstantBoostTimer->ExpiredOrNotRunning()) IsStartInstantBoost = false;
     BoostByRank();
 }
@@ -140,11 +140,11 @@ void OVNetworkCharacterController::UpdateNetwork() {
 void OVNetworkCharacterController::BoostByRank() {
     if (HasStateAuthority()) AssistedRank = FindAssistedRank();
     const RankBasedConstData* bonus = DataManager::GetRankBasedConst(AssistedRank);
-    Fields.Rank = {};
+    Fields.RankBonus = {};
     if (!bonus) return;
-    Fields.Rank.GroundMaxSpeed = bonus->RankAdditionalGroundMaxSpeed;
-    Fields.Rank.AirMaxSpeed = bonus->RankAdditionalAirMaxSpeed;
-    Fields.Rank.SlopeMaxSpeed = bonus->RankAdditionalSlopeMaxSpeed;
+    Fields.RankBonus.GroundMaxSpeed = bonus->RankAdditionalGroundMaxSpeed;
+    Fields.RankBonus.AirMaxSpeed = bonus->RankAdditionalAirMaxSpeed;
+    Fields.RankBonus.SlopeMaxSpeed = bonus->RankAdditionalSlopeMaxSpeed;
 }
 
 // Returns the runner's rank if the runner gets the bonus for this rank, because the next runner ahead is far
@@ -162,16 +162,17 @@ int OVNetworkCharacterController::FindAssistedRank() const {
 }
 
 float OVNetworkCharacterController::CurGroundMaxSpeed() const {
-    return GroundMaxSpeed + Fields.Buff.GroundMaxSpeed + Fields.Fever.GroundMaxSpeed +
-           Fields.Rank.GroundMaxSpeed;
+    return GroundMaxSpeed + Fields.BuffBonus.GroundMaxSpeed + Fields.FeverBonus.GroundMaxSpeed +
+           Fields.RankBonus.GroundMaxSpeed;
 }
 
 float OVNetworkCharacterController::CurAirMaxSpeed() const {
-    return AirMaxSpeed + Fields.Buff.AirMaxSpeed + Fields.Fever.AirMaxSpeed + Fields.Rank.AirMaxSpeed;
+    return AirMaxSpeed + Fields.BuffBonus.AirMaxSpeed + Fields.FeverBonus.AirMaxSpeed +
+           Fields.RankBonus.AirMaxSpeed;
 }
 
 float OVNetworkCharacterController::CurSlopeMaxSpeed() const {
-    return SlopeMaxSpeed + Fields.Fever.SlopeMaxSpeed + Fields.Rank.SlopeMaxSpeed;
+    return SlopeMaxSpeed + Fields.FeverBonus.SlopeMaxSpeed + Fields.RankBonus.SlopeMaxSpeed;
 }
 
 // ------------------------------------------------------------------------------ effects and sounds
@@ -228,8 +229,8 @@ Routine OVNetworkCharacterController::ClearBoostEffectsLater() {
     if (IsSpawned()) BoostEffectParam.Clear();
 }
 
-// Returns the name of a boost's visual effect. Empty if the boost has none. An instant boost has two effects:
-// one that is turned into the direction of the boost, and one that isn't.
+// Returns the name of a boost's visual effect. Empty if the boost has none. For an instant boost, the list
+// BoostEffectParam has two entries with different effects. Only one is turned into the boost's direction.
 static std::string_view EffectNameOf(const BoostController::EffectParam& boost) {
     const bool isTurned = boost.Angle != Vector3{};
     switch (boost.Kind) {

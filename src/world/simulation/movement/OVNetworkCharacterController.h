@@ -49,6 +49,7 @@ public:
     // the next step starts a jump.
     Replicated<TickTimer> JumpTimer{this, "JumpTimer", ComputedBy::Movement};
     Replicated<MilliVector2> InputDirection{this, "InputDirection", ComputedBy::Movement};
+    // True during an instant boost, until InstantBoostTimer expires.
     Replicated<bool> IsStartInstantBoost{this, "IsStartInstantBoost", ComputedBy::Movement};
     Replicated<TickTimer> InstantBoostTimer{this, "InstantBoostTimer", ComputedBy::Movement};
     Replicated<MilliVector2> BoostDirection{this, "BoostDirection", ComputedBy::Movement};
@@ -73,24 +74,25 @@ public:
     virtual bool BeginJump();  // returns false if the agent can't jump now
     virtual void ForceJump();  // starts a jump whose velocity the caller sets
     virtual void Stumble();
-    // Returns true if the runner is on the ground and fast enough to slide during a parry.
+    // Returns true if the runner is on the ground and fast enough to slide during a parry. Doesn't start the
+    // slide.
     bool BeginSlide() const { return IsGrounded && std::abs(Velocity->x) >= SlideBeginThreshold; }
     virtual void BuffBoost();
     virtual void InstantBoost(Vector2 direction);
     void FeverTimeBoostOn();
-    void FeverTimeBoostOff() { Fields.Fever = {}; }
+    void FeverTimeBoostOff() { Fields.FeverBonus = {}; }
     void ShowBoost(BoostController::KindType kind, Vector3 angle = {});  // on all peers
     void PlaySmallBoostSound();                                          // on all peers
     // Shows the effects and plays the sound of running down a slope, at most once per tick.
     void ShowSlopeEffects();
 
     // --- queries
-    float CurMaxSpeed() const { return MaxSpeed + Fields.Buff.MaxSpeed; }
+    float CurMaxSpeed() const { return MaxSpeed + Fields.BuffBonus.MaxSpeed; }
     virtual float CurGroundMaxSpeed() const;
     virtual float CurAirMaxSpeed() const;
     virtual float CurSlopeMaxSpeed() const;
-    virtual float CurGroundAccel() const { return GroundAccel + Fields.Buff.GroundAccel; }
-    virtual float CurAirAccel() const { return AirAccel + Fields.Buff.AirAccel; }
+    virtual float CurGroundAccel() const { return GroundAccel + Fields.BuffBonus.GroundAccel; }
+    virtual float CurAirAccel() const { return AirAccel + Fields.BuffBonus.AirAccel; }
     CapsuleMover& Controller() const { return *_controller; }
     // Returns true if the ground below the runner is a slope, and stores this ground in Fields.Below. With
     // `checkJumping`, does nothing and returns false in the state Jumping.
@@ -151,7 +153,7 @@ private:
     void CountJump(const StepState& step);
     float CalcMaxSpeed(float currentSpeed, float speedLimit, float lerpSpeed) const;
     void HandleSlopeLanding(StepState& step);
-    float SlopeBoost(StepState& step);
+    float BoostDownSlope(StepState& step);
     void Accelerate(StepState& step) const;
     void ApplyFriction(StepState& step) const;
     void SlideOnGround(StepState& step);
@@ -162,7 +164,7 @@ private:
     void UpdateGrounded(StepState& step, Vector3 intendedVelocity, CollisionFlags flags);
     void ChangeGroundMotion(Vector3 velocityBeforeLanding, bool onSlope);
     void ChangeAirMotion();
-    void UpdateRamp(const StepState& step);
+    void EndSlopeRunIfOver(const StepState& step);
     void OnCollisionAction(CollisionFlags flags, Vector3 intendedVelocity);
     void HandleWallSlide(CollisionFlags flags, Vector3 velocityBeforeHit);
     CastHit FindWall() const;

@@ -21,7 +21,8 @@ private:
 // Prevents an effect from turning with its parent.
 class FixRotation final : public Component {
 public:
-    enum class Type { None, FollowDirection, IgnoreDirection };  // None lets the effect turn
+    // None lets the effect turn. The other two both prevent that, and don't differ.
+    enum class Type { None, FollowDirection, IgnoreDirection };
     Type FixType = Type::None;
 
 private:

@@ -22,7 +22,7 @@ struct StepState {
     float speedLimit = 0;          // maximum of the absolute value of speedX
 
     bool Is(MovementStates wanted) const { return state == wanted; }
-    bool IsSliding() const { return Is(MovementStates::Parrying) && grounded; }
+    bool SlidesInParry() const { return Is(MovementStates::Parrying) && grounded; }
     bool HasInput() const { return input.LengthSquared() >= 1e-10f; }
 };
 

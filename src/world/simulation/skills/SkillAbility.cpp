@@ -38,7 +38,8 @@ void SkillAbility::Use(int skillId) {
     if (!CanUse(skillId)) return;
     if (HasStateAuthority()) _owner->RemoveStatusEffect(BuffType::Stealth);
     _currentSkillData = &DataManager::Skills[skillId];
-    // If the list still has effects of the previous skill, they are spawned during this one.
+    // Don't clear the list first: it can still contain effects of the previous skill, which are then spawned
+    // during this one.
     for (const int id : _currentSkillData->EffectIds)
         if (const EffectData* effect = DataManager::EffectData.Find(id)) _effectData.push_back(effect);
     SkillStart();
@@ -61,7 +62,7 @@ void SkillAbility::SkillStart() {
         _owner->MovementState = MovementStates::Skill;
     }
     _skillLengthTimer = TickTimer::FromSeconds(_currentSkillData->Length);
-    AttackState = AttackStates::Update;
+    AttackState = AttackStates::Update;  // the skill is in use
 }
 
 // Called in each frame. Continues the skill, or ends it if it is over or was interrupted.
@@ -70,9 +71,9 @@ void SkillAbility::RenderProcessAbility() {
     if (AttackState == AttackStates::Idle) return;
     const ObjectConditions condition = _owner->ConditionState;
     const bool canAct = (condition == Normal || condition == Damaged) && AbilityAuthorized();
-    if (!canAct) return Clear();  // SkillEnd would also enable the controls
-    // A jump, for example, replaces this state and so interrupts the skill. A skill without an animation
-    // doesn't set the state.
+    if (!canAct) return Clear();  // not SkillEnd, which would also enable the controls
+    // A jump, for example, replaces the state Skill and so interrupts the skill. A skill without an animation
+    // doesn't set this state, so it ends at once.
     const bool isInSkill = _owner->MovementState == MovementStates::Skill;
     const bool isCharging = AttackState == AttackStates::Charge;
     const bool isInUse = AttackState == AttackStates::Update && !_skillLengthTimer.ExpiredOrNotRunning();
@@ -100,7 +101,8 @@ void SkillAbility::SkillEnd() {
     Clear();
     const GamePhase phase = OV::CurrentPhase();
     if (phase != GamePhase::Countdown && phase != GamePhase::RoundResult) _owner->Controllable = true;
-    // Another state that has begun during the skill, such as a jump, isn't reset.
+    // If a jump, for example, has interrupted the skill, the runner keeps the state of the jump. The state
+    // Running can be reset, because the next tick sets it again if the runner moves.
     const MovementStates state = _owner->MovementState;
     if (state == MovementStates::Skill || state == MovementStates::Running)
         _owner->MovementState = MovementStates::Idle;

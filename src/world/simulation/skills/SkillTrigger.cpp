@@ -56,6 +56,8 @@ bool SkillTrigger::CanUse(const SkillData& skill) const {
     return stats && stats->GetValue(StatType::SkillGauge) >= stats->GetValue(StatType::SkillCost);
 }
 
+// Takes the skill's cost from the gauge, and starts the cooldown. Returns false if the skill isn't ready, or
+// if the gauge doesn't contain enough.
 bool SkillTrigger::StartCooldown(int skillId) {
     if (!IsSkillReady(skillId)) return false;
     StatsStorage& stats = Stats();

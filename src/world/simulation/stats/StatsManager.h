@@ -8,7 +8,7 @@
 
 namespace Orvanta::StatsManager {
 
-void Initialize();  // called before a session starts; removes the stats of the last session
+void Initialize();  // prepares a new session: removes the stats of the last one
 void Add(PlayerRef player, std::shared_ptr<StatsStorage> stats);
 
 // Creates and stores the stats of the player's agent. They replace the stats that the player had before.

@@ -24,8 +24,8 @@ void OVAimMarker::SetTarget(GameObject* target) {
     if (!target) return;  // without a target, FollowStick moves the marker
     Enable();
     if (!isNewTarget) return;
-    const bool movesFromLastTarget = _targetLastFrame && _movementMode == MovementModes::Interpolate;
-    if (movesFromLastTarget)
+    const bool hadTarget = bool(_targetLastFrame);
+    if (hadTarget && _movementMode == MovementModes::Interpolate)
         MoveToNewTarget();
     else
         Object().SetPosition(target->Position() + _offset);

@@ -7,8 +7,8 @@
 
 namespace Orvanta {
 
-// Selects a target for an actor: the nearest one that the actor can see and that isn't hidden. The result
-// isn't replicated.
+// Selects a target for an actor: the nearest one within the actor's vision angle that isn't behind an
+// obstacle or hidden by an ability (see IUndetectableAbility). The result isn't replicated.
 class TargetDetector : public Component {
 public:
     Ref<OVObject> CurrentTarget;
@@ -16,7 +16,8 @@ public:
 
     Vector3 Center() const;
     bool IsAhead(Vector3 position) const;  // within the vision angle; true if the actor has no direction
-    // Returns the offset from Center() to the point at which a stick aims.
+    // Returns the offset from Center() to the point at which a stick aims. ResetThreshold is also the
+    // distance to which a fully pushed stick aims.
     Vector3 AimOffset(Vector2 stick) const { return Vector3{stick.x, stick.y} * ResetThreshold; }
     using Targets = std::vector<Ref<OVObject>>;
     const Targets& PotentialTargets() const { return _potentialTargets; }  // of the last scan, nearest first

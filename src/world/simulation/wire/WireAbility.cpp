@@ -99,17 +99,18 @@ void WireAbility::HandleMovement() {
 void WireAbility::FlyHook() {
     WireAbilityData data = NetworkedAbilityData;
     const Vector3 hookPosition = data.HookedPosition;
-    const bool hasHitOtherGround = data.StartTick != 0;  // in a wire area, the swing would have begun
+    // A hit sets StartTick. In a wire area, a hit also starts the swing, so FlyHook isn't called again.
+    const bool hasHitOtherGround = data.StartTick != 0;
     const bool isTooFar = Distance(HookOrigin(), hookPosition) > DataManager::GamePlay->WireLength;
     if (hasHitOtherGround || isTooFar) return Cancel();
 
     // The hook accelerates: in each tick it flies farther than in the one before.
     const int ticksInFlight = std::max(1, Runner().Tick() - HookStartTick);
-    const float flightDistance = float(ticksInFlight) * Runner().DeltaTime() * _cc->WireShootingSpeed;
+    const float distanceInThisTick = float(ticksInFlight) * Runner().DeltaTime() * _cc->WireShootingSpeed;
     Vector3 direction = DirectionAt(DataManager::GamePlay->WireShootAngle);
     direction.x *= Facing();
-    const CastHit hit = Raycast(hookPosition, direction, flightDistance, Layer("Ground"));
-    data.HookedPosition = hookPosition + direction * (hit ? hit.Distance : flightDistance);
+    const CastHit hit = Raycast(hookPosition, direction, distanceInThisTick, Layer("Ground"));
+    data.HookedPosition = hookPosition + direction * (hit ? hit.Distance : distanceInThisTick);
     if (hit) data.StartTick = Runner().Tick();
     NetworkedAbilityData = data;
     const bool catches = hit && hit.Other->Object().Tag() == "WireArea";
@@ -122,8 +123,8 @@ void WireAbility::AttachHook(GameObject& wireArea) {
     const Vector3 runnerPosition = Object().Position().xy();
     const Vector3 rope = runnerPosition - data.HookedPosition;
     data.Position = runnerPosition;
-    data.HookedDistance = rope.Length();
-    data.TotalAngle = AngleOf(rope.xy());
+    data.HookedDistance = rope.Length();   // the length of the wire
+    data.TotalAngle = AngleOf(rope.xy());  // the angle of the wire
     data.Speed = std::max(_cc->Velocity->Length(), _cc->WireStartMovingSpeed);
     NetworkedAbilityData = data;
     WireState = WireStates::HookedWire;
@@ -137,7 +138,7 @@ void WireAbility::AttachHook(GameObject& wireArea) {
 
 // Returns the new length of the wire. Near the floor, the wire becomes shorter, so that the runner swings one
 // cell above the floor.
-static float LengthAboveFloor(float wireLength, Vector3 runnerPosition, Vector3 alongWire) {
+static float ShortenNearFloor(float wireLength, Vector3 runnerPosition, Vector3 alongWire) {
     constexpr float searchLength = 2;  // from one cell before the runner to one cell behind
     const CastHit floor = Raycast(runnerPosition - alongWire, alongWire, searchLength, Layer("Ground"));
     const bool isFloor = floor && floor.Normal.y > 0.9f;  // not a wall or a ceiling
@@ -162,7 +163,7 @@ void WireAbility::Swing() {
     data.Position = position;
     data.Speed = speed;
     data.TotalAngle = wireAngle;
-    data.HookedDistance = LengthAboveFloor(wireLength, position, alongWire);  // for the next tick
+    data.HookedDistance = ShortenNearFloor(wireLength, position, alongWire);  // for the next tick
     NetworkedAbilityData = data;
     _cc->Velocity = Vector3(data.Direction) * data.Speed;  // the movement step then moves the runner
 }

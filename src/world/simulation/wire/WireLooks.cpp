@@ -56,8 +56,10 @@ void WireAbility::OnWireStateChanged(WireStates previous, WireStates current) {
     if (!isFlying) _wireRopeSpring.Active();
 }
 
+// Called when ActiveWireBoost has changed. Shows the boost that has begun.
 void WireAbility::OnActiveWireBoost() {
-    if (!ActiveWireBoost) return;
+    const bool hasBegun = ActiveWireBoost;
+    if (!hasBegun) return;
     const Vector3 position = _agent->EffectTransform().Position();
     ShowEffect("VP_vfx_wire_boost", position);
     Sounds->Play(SoundName::Boost, _agent->Object(), SameClipPlayType::StopAndPlay);

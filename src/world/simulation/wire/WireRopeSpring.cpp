@@ -16,11 +16,13 @@ void WireRopeSpring::Update(float seconds, Vector3 start, Vector3 end, std::vect
     const Vector3 rope = end - start;
     const Vector3 acrossRope = Quaternion::Look(rope) * Vector3::Up();
     const Vector3 highestWave = acrossRope * (_value * _waveHeight);
-    points.resize(size_t(_quality) + 1);
+    const int segmentCount = _quality;
+    points.resize(size_t(segmentCount) + 1);
     for (size_t i = 0; i < points.size(); ++i) {
-        const float fraction = float(i) / float(_quality);  // of the rope's length
+        const float fraction = float(i) / float(segmentCount);  // of the rope's length
         const float wave = std::sin(fraction * float(_waveCount) * std::numbers::pi_v<float>);
-        points[i] = start + rope * fraction + highestWave * (wave * _affectCurve.Evaluate(fraction));
+        const float amplitude = _affectCurve.Evaluate(fraction);  // the waves are flat at the rope's ends
+        points[i] = start + rope * fraction + highestWave * (wave * amplitude);
     }
 }
 

@@ -2,8 +2,8 @@
 
 #include "simulation/skills/SkillTrigger.h"
 
-// Automatic actions for skills. They are only prepared: no skill uses them, and they don't affect their
-// targets yet. This call registers an action in SkillTrigger::ActionBuilders:
+// Automatic actions for skills. They are unfinished: no skill uses them, and they don't affect their targets
+// yet. To register an action in SkillTrigger::ActionBuilders, call its Build function:
 //
 //     TriggerDash::Builder::Build();
 
@@ -47,7 +47,7 @@ struct TriggerTaunt final : TriggerAction<TriggerTaunt, ActionType::Taunt> {
     using TriggerAction::TriggerAction;
 };
 
-// Keeps a target until its owner has come close to it.
+// Keeps a target until the skill's owner has come close to this target.
 class TriggerDash final : public TriggerAction<TriggerDash, ActionType::Dash> {
 public:
     using TriggerAction::TriggerAction;
