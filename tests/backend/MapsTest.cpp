@@ -252,7 +252,7 @@ TEST_F(CommunityMaps, AreOnlyReplacedIfTheClientKnowsTheirChecksum) {
         Frontend::MapFileRequest file;
         file.set_path("uploads/kim/Attic.lm");
         file.set_content(content);
-        if (knownContent) file.mutable_if_match()->add_checksums(Checksum(*knownContent));
+        if (knownContent) file.mutable_if_match()->add_checksums(Md5Base64(*knownContent));
         return kim.TryCall(Calls::MapFiles::Upload, file);
     };
     EXPECT_TRUE(tryUpload("left over", "nothing"));

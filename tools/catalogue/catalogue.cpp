@@ -25,7 +25,7 @@ void ListUnpublishedFiles() {
     for (const std::string& folder : AddedContentFolders())
         for (const std::string& file : ListFilesBelow(folder))
             // Players don't get the drawings of maps, but the compiled maps.
-            if (!CanBeDownloaded(file) && !file.starts_with("maps/"))
+            if (!IsDownloadAllowed(file) && !file.starts_with("maps/"))
                 std::printf("Players don't get %s/%s\n", folder.c_str(), file.c_str());
 }
 

@@ -80,7 +80,7 @@ void RequireOwner(const Account& account, const Request& request) {
 }
 
 void GetChecksum(Account& account, const Request& request, Response& response) {
-    response.set_checksum(Checksum(ReadFile(PathOfReadableFile(account, request))));
+    response.set_checksum(Md5Base64(ReadFile(PathOfReadableFile(account, request))));
 }
 const CallHandler getChecksum(Calls::MapFiles::GetChecksum, GetChecksum);
 
@@ -110,7 +110,7 @@ void RequireNoConflict(const Account& account, const Request& request, const std
         FindUserMap(account, Format("{0}-{1}", account.Id(), NameOfFile(file))).has_value();
     if (!belongsToMap) return;
     const auto& knownChecksums = request.if_match().checksums();
-    if (!std::ranges::count(knownChecksums, Checksum(ReadFile(file))))
+    if (!std::ranges::count(knownChecksums, Md5Base64(ReadFile(file))))
         throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the file has changed");
 }
 

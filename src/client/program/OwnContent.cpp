@@ -106,7 +106,7 @@ Problems FindUnusedFiles() {
             const bool hasKnownExtension = knownExtensions.contains(std::string(ExtensionOf(file)));
             // The game also reads all kinds of files that it can download from a server, such as fonts, even
             // if its own content has no file of this kind.
-            const bool isRead = hasKnownExtension || CanBeDownloaded(file);
+            const bool isRead = hasKnownExtension || IsDownloadAllowed(file);
             if (!isRead)
                 problems.push_back(Format("{0}/{1}: nothing reads it; {2}", contentFolder, file,
                     DescribeMistake(folder, knownExtensions)));

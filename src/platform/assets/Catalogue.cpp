@@ -43,7 +43,7 @@ bool IsChecksum(std::string_view text) {
 
 }  // namespace
 
-bool CanBeDownloaded(std::string_view path) {
+bool IsDownloadAllowed(std::string_view path) {
     const auto isOfKind = [path](const FileKind& kind) {
         return path.starts_with(kind.Folder) && path.ends_with(kind.Extension);
     };
@@ -80,7 +80,7 @@ Catalogue Catalogue::FromText(std::string_view text) {
         constexpr int64_t missing = -1;
         const int64_t size = Read(entry, "size", missing);
         const bool isSizeValid = size >= 0 && size <= maxFileSize;
-        if (!CanBeDownloaded(path) || !IsChecksum(checksum) || !isSizeValid)
+        if (!IsDownloadAllowed(path) || !IsChecksum(checksum) || !isSizeValid)
             throw std::runtime_error(
                 Format("the path, size or checksum of the file '{0}' in the catalogue is invalid", path));
         catalogue.Files[path] = {.Size = size_t(size), .Checksum = checksum};

@@ -18,14 +18,14 @@ struct Catalogue {
 
     size_t Bytes() const;
     std::string ToText() const;
-    // Throws if the text is invalid, or if it lists a file for which CanBeDownloaded is false.
+    // Throws if the text is invalid, or if it lists a file for which IsDownloadAllowed is false.
     static Catalogue FromText(std::string_view text);
 };
 
 // Returns whether the game accepts a file from a server. It accepts data in the usual folders, such as
 // tables, templates, maps, pictures and sounds. It accepts no code, and no table that says where content
 // comes from or how much of it the game accepts.
-bool CanBeDownloaded(std::string_view path);
+bool IsDownloadAllowed(std::string_view path);
 
 std::string HexOfSha256(std::string_view content);
 

@@ -19,7 +19,7 @@ OfferedContent::OfferedContent(const std::vector<std::string>& folders) {
         for (const std::string& path : ListFilesBelow(folder)) {
             Catalogue& catalogue = path.starts_with("tables/") ? tables : assets;
             const bool isInEarlierFolder = catalogue.Files.contains(path);  // then that file counts
-            if (isInEarlierFolder || !CanBeDownloaded(path)) continue;
+            if (isInEarlierFolder || !IsDownloadAllowed(path)) continue;
             std::string content = ReadFile(PathBelow(folder, path));
             const std::string checksum = HexOfSha256(content);
             catalogue.Files[path] = {.Size = content.size(), .Checksum = checksum};
@@ -42,31 +42,38 @@ static std::set<std::string> FilesListedIn(const std::string& catalogue) {
     return paths;
 }
 
-// Returns the previous content of a file, and writes the new content if it is different.
-static std::string ExchangeContent(const std::string& file, const std::string& content) {
-    std::string previous = FileExists(file) ? ReadFile(file) : "";
-    if (content != previous) ReplaceFile(file, content);
-    return previous;
+static std::string ReadFileIfExists(const std::string& path) {
+    return FileExists(path) ? ReadFile(path) : "";
 }
 
 void OfferedContent::WriteTo(const std::string& folder) const {
     const auto isCatalogue = [](const std::string& path) {
         return std::ranges::count(CataloguePaths, path) > 0;
     };
-    for (const auto& [path, content] : _files)
-        if (!isCatalogue(path)) ExchangeContent(PathBelow(folder, path), content);
+    for (const auto& [path, content] : _files) {
+        if (isCatalogue(path)) continue;
+        const std::string outputPath = PathBelow(folder, path);
+        const bool isUnchanged = ReadFileIfExists(outputPath) == content;
+        if (!isUnchanged) ReplaceFile(outputPath, content);
+    }
 
     // Write the catalogues last, since clients read them first and then the files that they list.
     bool hasChanged = false;
     std::set<std::string> usedFiles;
     for (const std::string_view path : CataloguePaths) {
         const std::string& current = _files.find(path)->second;
-        const std::string previous = ExchangeContent(PathBelow(folder, path), current);
-        hasChanged = hasChanged || current != previous;
+        const std::string outputPath = PathBelow(folder, path);
+        const std::string previous = ReadFileIfExists(outputPath);
+        if (current != previous) {
+            ReplaceFile(outputPath, current);
+            hasChanged = true;
+        }
         usedFiles.merge(FilesListedIn(current));
         usedFiles.merge(FilesListedIn(previous));
     }
-    if (!hasChanged) return;  // clients may still be downloading the files of the catalogues before these
+    // If the catalogues are the same as at the last call, keep all files. Clients may still be downloading
+    // files of older catalogues, which aren't in `usedFiles`.
+    if (!hasChanged) return;
     // Delete the files that neither the current nor the previous catalogues list. Clients that have read a
     // previous catalogue may still download its files.
     const std::string filesFolder = folder + "/files";

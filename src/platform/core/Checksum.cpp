@@ -17,7 +17,7 @@ static std::string Base64(std::string_view bytes) {
     return text;
 }
 
-std::string Checksum(std::string_view content) {
+std::string Md5Base64(std::string_view content) {
     unsigned char digest[EVP_MAX_MD_SIZE];
     unsigned int length = 0;
     if (!EVP_Digest(content.data(), content.size(), digest, &length, EVP_md5(), nullptr))

@@ -6,7 +6,7 @@
 namespace Orvanta {
 
 // Returns the MD5 digest in Base64, as web servers send it in the header Content-MD5.
-std::string Checksum(std::string_view content);
+std::string Md5Base64(std::string_view content);
 
 // Returns the 32 bytes of the digest.
 std::string Sha256(std::string_view content);

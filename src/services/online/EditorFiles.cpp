@@ -5,6 +5,7 @@
 #include <map>
 
 #include "account/UserDataManager.h"
+#include "core/Checksum.h"
 #include "core/FilesByName.h"
 #include "core/GameInstance.h"
 #include "core/Text.h"
@@ -155,7 +156,7 @@ Task<OpenedMap> ReadSaved(std::string creatorId, std::string mapName) {
     const auto reading = MapDownloadManager::Instance().GetMap(creatorId, mapName, "lm");
     const std::optional<std::string> file = co_await reading;
     if (!file) throw std::runtime_error(Format("the map '{0}' can't be fetched", mapName));
-    OpenedMap saved{.Map = ParseMap(*file), .KnownChecksums = {Checksum(*file)}};
+    OpenedMap saved{.Map = ParseMap(*file), .KnownChecksums = {Md5Base64(*file)}};
     co_return saved;
 }
 
@@ -245,7 +246,7 @@ bool SetMapName(const std::string& newMapName) {
 
 Task<> Save(const EditedMap& map, std::string picture) {
     const UserLevelData level = CreateLevelToSave(map, MapName());
-    const std::string checksum = Checksum(ToMapFile(level));
+    const std::string checksum = Md5Base64(ToMapFile(level));
     knownChecksums->push_back(checksum);
     // The draft's file also contains the known checksums. So if the upload succeeds but its response is lost,
     // the next save recognises this version in the map store and replaces it, even after the game was

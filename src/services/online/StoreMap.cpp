@@ -1,5 +1,6 @@
 #include "online/StoreMap.h"
 
+#include "core/Checksum.h"
 #include "core/Files.h"
 #include "core/Text.h"
 #include "interfaces/MapStore.h"
@@ -35,7 +36,7 @@ Task<Frontend::SaveMapResponse> StoreMap(
     // upload can replace its files. So another device of the player may have stored a different map with the
     // same name in the meantime.
     const Task<std::string> storedChecksum = MapStore->Checksum(address + ".lm", neverCancelled);
-    if (co_await storedChecksum != Checksum(file))
+    if (co_await storedChecksum != Md5Base64(file))
         throw MapStoreInterface::Conflict("another map has got this name");
     co_return maps;
 }

@@ -26,7 +26,7 @@ TEST_F(UploadedMaps, AreStoredAtTheBackend) {
     EXPECT_EQ(
         ReadFile(Format("{0}/maps/uploads/{1}/Attic.lm", folder, AuthManager::Instance().User())), "a map")
         << "the map should be in the file in which game servers look for it";
-    EXPECT_EQ(ResultOf(store.Checksum(ownFolder + "/Attic.lm", {})), Checksum("a map"));
+    EXPECT_EQ(ResultOf(store.Checksum(ownFolder + "/Attic.lm", {})), Md5Base64("a map"));
     EXPECT_EQ(ResultOf(store.Download(ownFolder + "/Attic.lm", 100, {})), "a map");
     EXPECT_THROW(ResultOf(store.Download(ownFolder + "/Attic.lm", 4, {})), std::runtime_error);
 

@@ -1,3 +1,4 @@
+#include "core/Checksum.h"
 #include "core/Files.h"
 #include "data/maps/OfficialMaps.h"
 #include "foundations/DebugPrint.h"
@@ -103,7 +104,7 @@ void CreateParentDirectories(const std::string& path) {
 }
 
 std::string FileChecksum(const std::string& path) {
-    return Checksum(ReadFile(path));
+    return Md5Base64(ReadFile(path));
 }
 
 Task<UserLevelData> LoadLocalMapFile(std::string filepath, CancelToken cancel) {

@@ -1,3 +1,4 @@
+#include "core/Checksum.h"
 #include "core/Files.h"
 #include "foundations/DebugPrint.h"
 #include "foundations/Utils.h"
@@ -142,7 +143,7 @@ Task<std::string> UploadMap(
     try {
         const std::string content = ReadFileToUpload(file);
         const std::optional<std::string> stored = co_await StoredChecksum(address, cancel);
-        if (stored == Checksum(content)) {
+        if (stored == Md5Base64(content)) {
             DebugPrint::Log("MapUtils", "file already exists and has the same checksum; skipping upload");
             co_return address;
         }

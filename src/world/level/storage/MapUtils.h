@@ -3,7 +3,6 @@
 #include <string>
 #include <string_view>
 
-#include "core/Checksum.h"
 #include "level/format/UserLevelData.h"
 #include "tasks/Task.h"
 
@@ -37,7 +36,6 @@ void CreateParentDirectories(const std::string& path);
 
 // Returns the MD5 digest in Base64, as web servers report it.
 std::string FileChecksum(const std::string& path);
-using Orvanta::Checksum;
 
 // Loads a level from its "lm" file, and sets the game mode of the match to that of the level.
 Task<UserLevelData> LoadLocalMapFile(std::string filepath, CancelToken cancel = {});

@@ -1,5 +1,6 @@
 #include <filesystem>
 
+#include "core/Checksum.h"
 #include "level/format/MapFormat.h"
 #include "level/storage/MapUtils.h"
 #include "match/GameModeManager.h"
@@ -90,8 +91,8 @@ TEST_F(LocalMaps, AreCopiedAndMoved) {
 }
 
 TEST(MapChecksum, IsMd5InBase64) {
-    EXPECT_EQ(MapUtils::Checksum(""), "1B2M2Y8AsgTpgAmY7PhCfg==");
-    EXPECT_EQ(MapUtils::Checksum("abc"), "kAFQmDzST7DWlj99KOF/cg==");
+    EXPECT_EQ(Md5Base64(""), "1B2M2Y8AsgTpgAmY7PhCfg==");
+    EXPECT_EQ(Md5Base64("abc"), "kAFQmDzST7DWlj99KOF/cg==");
 }
 
 }  // namespace

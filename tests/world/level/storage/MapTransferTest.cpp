@@ -1,3 +1,4 @@
+#include "core/Checksum.h"
 #include "level/storage/FolderMapStore.h"
 #include "level/storage/MapDownloadManager.h"
 #include "level/storage/MapUtils.h"
@@ -87,7 +88,7 @@ TEST_F(MapTransfer, ReadsFromTheCdnIfThereIsOne) {
 
     const std::string page = "/content/maps/uploads/u1/Two%20Towers.png";
     EXPECT_EQ(download(), "Failed to download map data");
-    web.Put(page, {"a picture", "Content-MD5: \r\nx-goog-hash: " + MapUtils::Checksum("a picture") + "\r\n"});
+    web.Put(page, {"a picture", "Content-MD5: \r\nx-goog-hash: " + Md5Base64("a picture") + "\r\n"});
     EXPECT_EQ(download(), "done");
     EXPECT_EQ(ReadFile(local + ".png"), "a picture");
     EXPECT_EQ(web.TakeRequests(), (Requests{"GET " + page, "GET " + page}));
