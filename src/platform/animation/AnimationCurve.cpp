@@ -36,9 +36,9 @@ AnimationCurve::Key ReadKey(const TemplateValue& point) {
 
 }  // namespace
 
-AnimationCurve::AnimationCurve(std::vector<Key> keys, Beyond beyond)
+AnimationCurve::AnimationCurve(std::vector<Key> keys, Extrapolation extrapolation)
     : _keys(std::move(keys)),
-      _beyond(beyond) {
+      _extrapolation(extrapolation) {
     std::ranges::stable_sort(_keys, {}, &Key::Time);
 }
 
@@ -46,7 +46,7 @@ float AnimationCurve::Evaluate(float time) const {
     if (_keys.empty()) return 0;
     const float start = _keys.front().Time;
     const float length = _keys.back().Time - start;
-    if (_beyond == Beyond::Repeat && length > 0) {
+    if (_extrapolation == Extrapolation::Repeat && length > 0) {
         const float repetitions = (time - start) / length;
         time = start + (repetitions - std::floor(repetitions)) * length;
     }

@@ -14,17 +14,18 @@ public:
         float Time = 0, Value = 0;
         float SlopeBefore = 0, SlopeAfter = 0;  // of the curve, on both sides of the key
     };
-    enum class Beyond { Hold, Repeat };  // how the curve continues before the first key and after the last
+    // How the curve continues before the first key and after the last.
+    enum class Extrapolation { Hold, Repeat };
 
     AnimationCurve() = default;
-    explicit AnimationCurve(std::vector<Key> keys, Beyond beyond = Beyond::Hold);
+    explicit AnimationCurve(std::vector<Key> keys, Extrapolation extrapolation = Extrapolation::Hold);
 
     float Evaluate(float time) const;  // 0 if there are no keys
     const std::vector<Key>& Keys() const { return _keys; }
 
 private:
     std::vector<Key> _keys;
-    Beyond _beyond = Beyond::Hold;
+    Extrapolation _extrapolation = Extrapolation::Hold;
 };
 
 // Reads a list of points: [[0, 1], [0.5, 0.2], [1, 0]]. Each point is [time, value], [time, value, slope] or

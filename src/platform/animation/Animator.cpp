@@ -180,9 +180,9 @@ void Animator::AdvanceClip(PlayingState& playing, size_t layerIndex, float secon
     const auto& clip = _definition->Clips[state.Clip];
     const bool isTimeSetByParameter = state.TimeParameter != AnimatorDefinition::None;
     if (isTimeSetByParameter) {
-        const double parameter = _parameters[state.TimeParameter];
+        const double timeFromParameter = _parameters[state.TimeParameter];
         // Stop just before ClipEnd, where a looping clip would start again.
-        playing.normalizedTime = std::clamp(parameter, ClipStart, JustBeforeClipEnd);
+        playing.normalizedTime = std::clamp(timeFromParameter, ClipStart, JustBeforeClipEnd);
         return;
     }
     const bool isStillPicture = clip.Length == 0;
@@ -220,14 +220,13 @@ bool Animator::CanTake(
            std::ranges::all_of(transition.When, isTrue);
 }
 
-bool Animator::HasClipReached(float after, size_t layerIndex, double previousTime) const {
+bool Animator::HasClipReached(float exitTime, size_t layerIndex, double previousTime) const {
     const auto& [stateIndex, normalizedTime] = _layers[layerIndex].current;
     const auto& state = _definition->Layers[layerIndex].States[stateIndex];
-    const bool isPerLoop = _definition->Clips[state.Clip].Loop && after > 0 && after <= 1;
-    if (!isPerLoop) return normalizedTime >= after;
-    // The clip passes the point `after` again in each loop. Return true only in the update in which that
-    // happens.
-    return std::floor(normalizedTime - after) > std::floor(previousTime - after);
+    const bool isPerLoop = _definition->Clips[state.Clip].Loop && exitTime > 0 && exitTime <= 1;
+    if (!isPerLoop) return normalizedTime >= exitTime;
+    // The clip passes the exit time again in each loop. Return true only in the update in which that happens.
+    return std::floor(normalizedTime - exitTime) > std::floor(previousTime - exitTime);
 }
 
 void Animator::TakeTransition(const AnimatorDefinition::Transition& transition, size_t layerIndex) {
@@ -239,8 +238,9 @@ void Animator::TakeTransition(const AnimatorDefinition::Transition& transition, 
 
 void Animator::EnterState(size_t layerIndex, size_t stateIndex, double normalizedTime, float blendDuration) {
     if (_layers[layerIndex].hasEntered) {
-        // OnStateExit may itself make the animator enter a state. Then the animator stays in that state, and
-        // OnStateExit isn't called again.
+        // OnStateExit may itself make the animator enter a state, by a nested call of this function. Then the
+        // animator stays in that state. Clear hasEntered first, so that the nested call doesn't call
+        // OnStateExit again.
         _layers[layerIndex].hasEntered = false;
         const bool canEnter = NotifyBehaviours(layerIndex, &StateBehaviour::OnStateExit);
         if (!canEnter) return;
@@ -274,7 +274,8 @@ bool Animator::CallEvents(size_t layerIndex) {
     const double oneLoopAgo = currentTime - 1;
     const double searchStart = clip.Loop ? std::max(previousTime, oneLoopAgo) : previousTime;
     // Call the events between `searchStart` and `currentTime`. The time of a looping clip grows by 1 in each
-    // loop, so an event at 0.2 is called at 0.2, 1.2, 2.2 and so on.
+    // loop, so an event at 0.2 is called at 0.2, 1.2, 2.2 and so on. In the first update of a clip that
+    // starts at 0, `searchStart` is negative, so that an event at 0 is called.
     const bool includesStartOfClip = searchStart < 0;
     const double firstLoop = includesStartOfClip ? 0 : std::floor(searchStart);
     const double lastLoop = clip.Loop ? std::floor(currentTime) : 0;

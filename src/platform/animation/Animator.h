@@ -82,15 +82,15 @@ private:
     const AnimatorDefinition::Transition* FindTransition(size_t layerIndex, double previousTime) const;
     bool CanTake(
         const AnimatorDefinition::Transition& transition, size_t layerIndex, double previousTime) const;
-    bool HasClipReached(float after, size_t layerIndex, double previousTime) const;
+    bool HasClipReached(float exitTime, size_t layerIndex, double previousTime) const;
     void TakeTransition(const AnimatorDefinition::Transition& transition, size_t layerIndex);
     void EnterState(size_t layerIndex, size_t stateIndex, double normalizedTime, float blendDuration);
     AnimatorState Describe(size_t layerIndex, const PlayingState& playing) const;
 
     bool CallEvents(size_t layerIndex);
     bool NotifyBehaviours(size_t layerIndex, void (StateBehaviour::*callback)(const AnimatorState&));
-    // Returns false if the animator is destroyed, or if the layer has entered a state since it had this
-    // number, even the same state again.
+    // Returns false if the animator is destroyed, or if the layer has entered a state (even the same one
+    // again) since `stateEntryNumber` was read.
     bool IsStillInSameState(size_t layerIndex, int stateEntryNumber) const;
 
     Asset<AnimatorDefinition> _definition;

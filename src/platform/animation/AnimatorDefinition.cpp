@@ -14,10 +14,10 @@ using Definition = AnimatorDefinition;
 using ParameterType = Definition::ParameterType;
 using Operator = Definition::Condition::Operator;
 
-// --- the content of the file, in which states, clips and parameters are referred to by name
+// --- the content of an animator's JSON, in which states, clips and parameters are referred to by name
 
-// A JSON object whose values all have the type T, such as the one that the file has under the key "states".
-// Keeps the values in the order of the file.
+// A JSON object whose values all have the type T, such as "states" in the definition of an animator. The
+// members stay in the order in which they are written there.
 template <class T>
 struct Record {
     std::vector<std::pair<std::string, T>> Members;

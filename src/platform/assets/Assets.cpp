@@ -121,9 +121,10 @@ void AssetStore::AddSourceFile(const std::string& path, const Id& asset) {
 // LoadAsync waits for the returned task, and then gets the asset by calling Load.
 Task<> AssetStore::LoadInBackground(const detail::AssetKind& kind, const std::string& key) {
     const Id id{&kind, key};
-    // With a driven clock, as in tests, the game must not depend on the speed of the disk. So don't load
-    // anything in the background: return an empty task, which counts as done, and let LoadAsync read the file
-    // by calling Load.
+    // A driven clock only counts the seconds that it gets, as in tests and headless matches. With
+    // such a clock, the game must not depend on the speed of the disk. So don't load anything in the
+    // background: return an empty task, which counts as done, and let LoadAsync read the file by calling
+    // Load.
     const bool isClockDriven = Time().Driven();
     if (isClockDriven || _loaded.contains(id)) return {};
     const auto sameLoad = _backgroundLoads.find(id);
@@ -135,7 +136,7 @@ Task<> AssetStore::StartBackgroundLoad(const Id& id) {
     const auto load = std::make_shared<BackgroundLoad>();
     const std::string path = FindFile(*id.Kind, id.Key);
     load->file = {.Key = id.Key, .Path = path};
-    load->unloadAllCount = _unloadAllCount;
+    load->unloadAllCount = _unloadAllCount;  // so that FinishBackgroundLoad notices a later UnloadAll
     const TaskSource<> task;  // FinishBackgroundLoad completes it
     _backgroundLoads.emplace(id, task);
     AddSourceFile(path, id);
@@ -154,7 +155,8 @@ Task<> AssetStore::StartBackgroundLoad(const Id& id) {
 }
 
 void AssetStore::FinishBackgroundLoad(const Id& id, BackgroundLoad& load) {
-    // When this task is done, LoadAsync gets the asset by calling Load.
+    // Remove the load from the list of running ones. When its task is done, LoadAsync gets the asset by
+    // calling Load.
     const TaskSource<> task = _backgroundLoads.extract(id).mapped();
     // If all assets were unloaded since the load began, the file may have changed. So discard the asset: Load
     // then reads the file again.

@@ -46,9 +46,8 @@ void CapsuleMover::PrepareSlide() {
 }
 
 void CapsuleMover::NotifyOfHits() {
-    // Take the two lists out of this object until all listeners were called, because a listener may call Move
-    // again, which fills the lists of this object. Moving them instead of making new ones reuses their
-    // memory.
+    // A listener may call Move again, and so this function. So each call fills two lists of its own. They
+    // reuse the memory of _hits and _listeners, but not their content.
     std::vector<MoverHit> hits = std::move(_hits);
     std::vector<Ref<Component>> listeners = std::move(_listeners);
     hits.clear();

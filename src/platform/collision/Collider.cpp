@@ -37,8 +37,8 @@ double AreaBetween(Point a, Point b) {
     return std::abs(Cross(a, b));
 }
 
-// Returns a parallelogram that has sides along `a` and `b`, and encloses the projection of a box with the
-// half sides `a`, `b` and `third`.
+// Returns a parallelogram that has sides along `a` and `b`, and encloses the projection of a box. `a`, `b`
+// and `third` are the ProjectedHalfSides of the box, in any order.
 Shape ExtendedParallelogram(Point centre, Point a, Point b, Point third) {
     const double area = AreaBetween(a, b);
     if (area == 0) return Shape::Box(centre, a, b);
@@ -109,7 +109,7 @@ void Collider::OnDisabled() {
     // If only the collider itself was disabled, the next contact pass ends its contacts. Otherwise the object
     // was deactivated, or the collider or its object is being destroyed. Then end the contacts now, while
     // listeners can still access the object.
-    const bool isOnlyColliderDisabled = !Enabled();
+    const bool isOnlyColliderDisabled = !Enabled();  // Enabled() stays true if the object is deactivated
     if (_contactCount > 0 && !isOnlyColliderDisabled) Collisions().Contacts.EndContactsOf(*this);
 }
 

@@ -9,8 +9,8 @@
 
 namespace Orvanta {
 
+using Geometry::GapBetween;
 using Geometry::Grid;
-using Geometry::Obstacle;
 using Geometry::TouchTolerance;
 
 namespace {
@@ -39,20 +39,22 @@ void ContactPass::Run() {
         if (_contacts[i].needsNotification) Notify(i);
 }
 
+// Returns the component that stands for the contact group of an object, or null if no component of the object
+// belongs to a group.
 const Component* ContactPass::ContactGroupOf(const GameObject& object) {
     for (const Component* component : object.Components())
         if (const Component* group = component->ContactGroup()) return group;
     return nullptr;
 }
 
-// Returns the topmost object of the contact group to which an object belongs. Contacts of the object are
-// passed on to its parents, but not beyond this topmost object. For example, a networked runner is a group: a
-// contact of its child "Model/Hand" is passed on to the runner, but to no object above the runner.
+// A contact group is a part of the object tree that keeps its contacts to itself, such as a networked runner:
+// a contact of its child "Model/Hand" is passed on to the runner, but to no object above the runner. Returns
+// the topmost object of the group to which an object belongs.
 //
-// Returns null if neither the object nor a parent has a group. Contacts are then passed on to all parents.
+// Returns null if the object belongs to no group. Its contacts are then passed on to all parents.
 GameObject* ContactPass::TopmostOfContactGroup(GameObject& object) {
-    // Don't stop at the first object that has a group, because the group can continue above it: some
-    // behaviours of a networked object may be on its children.
+    // Don't stop at the first object for which ContactGroupOf returns a group, because a parent may belong to
+    // the same group: some behaviours of a networked object may be on its children.
     GameObject* topmost = nullptr;
     const Component* group = nullptr;
     for (GameObject* current = &object; current; current = current->Parent()) {
@@ -84,7 +86,7 @@ void ContactPass::FindOverlaps() {
         const Grid::Entry& entry = grid[changed->_gridId];
         const auto addIfOverlapping = [&](const Grid::Entry& other) {
             if (!CanBeInContact(entry, other)) return;
-            const double gap = Obstacle(other.shape, entry.shape).CurrentGap().distance;
+            const double gap = GapBetween(other.shape, entry.shape).distance;
             if (gap <= -TouchTolerance) _overlaps.push_back(MakeContact(*entry.collider, *other.collider));
         };
         const Geometry::Area area = entry.shape.BoundingBox().Shrunk(TouchTolerance);
@@ -110,16 +112,16 @@ void ContactPass::UpdateContacts() {
 
 // Checks the known contacts of changed colliders: do the two colliders still overlap?
 void ContactPass::UpdateChangedContacts() {
-    // Most contacts are between colliders that haven't changed. mayHaveChanged skips nearly all of them
-    // without reading the colliders, which would be slow. Several colliders share each bit of changedNumbers,
-    // so hasChanged then checks the remaining contacts exactly.
+    // Most contacts are between colliders that haven't changed. Skip nearly all of them without reading the
+    // colliders, which would be slow: first look up the colliders' numbers in this set of bits.
     std::bitset<4096> changedNumbers;
     for (const Ref<Collider>& collider : Collisions().ChangedSinceContactPass())
         if (collider) changedNumbers.set(collider->CreationNumber() % changedNumbers.size());
     const auto mayHaveChanged = [&](const Contact& contact) {
-        return changedNumbers[contact.OlderNumber() % changedNumbers.size()] ||
-               changedNumbers[contact.YoungerNumber() % changedNumbers.size()];
+        return changedNumbers[contact.OlderCreationNumber() % changedNumbers.size()] ||
+               changedNumbers[contact.YoungerCreationNumber() % changedNumbers.size()];
     };
+    // Several colliders share each bit, so check the remaining contacts exactly.
     const auto hasChanged = [](const Contact& contact) {
         return contact.sides[0].collider->_isChangedSinceContactPass ||
                contact.sides[1].collider->_isChangedSinceContactPass;
@@ -138,7 +140,7 @@ void ContactPass::AddNewContacts() {
         if (isKnown) continue;
         _contacts.push_back(overlap);
         for (Side& side : _contacts.back().sides) {
-            side.topmostNotified = TopmostOfContactGroup(side.collider->Object());
+            side.topmostToNotify = TopmostOfContactGroup(side.collider->Object());
             ++side.collider->_contactCount;
         }
     }
@@ -169,7 +171,7 @@ void ContactPass::Notify(size_t contactIndex) {
 }
 
 GameObject* ContactPass::Side::NotifiedParentOf(const GameObject& object) const {
-    return &object == topmostNotified ? nullptr : object.Parent();
+    return &object == topmostToNotify ? nullptr : object.Parent();
 }
 
 // Returns whether a component on this side implements OnTriggerStay. Disabled components count too, since

@@ -30,7 +30,7 @@ private:
         Collider* collider;
         // The collider's object and its parents are notified of the contact, up to this object. Null means
         // that there is no such limit, so all parents are notified.
-        GameObject* topmostNotified;
+        GameObject* topmostToNotify;
         bool hasEntered = false;  // OnTriggerEnter was called, and OnTriggerExit not yet
 
         // Returns the parent of a notified object, or null if the parent isn't notified.
@@ -47,8 +47,8 @@ private:
         bool needsNotification = true;
         bool hasEnded = false;  // will be removed; the pointers to its colliders may dangle
 
-        uint32_t OlderNumber() const { return uint32_t(key >> 32); }
-        uint32_t YoungerNumber() const { return uint32_t(key); }
+        uint32_t OlderCreationNumber() const { return uint32_t(key >> 32); }
+        uint32_t YoungerCreationNumber() const { return uint32_t(key); }
         bool Involves(const Collider& collider) const {
             return sides[0].collider == &collider || sides[1].collider == &collider;
         }

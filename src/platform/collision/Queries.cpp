@@ -5,6 +5,7 @@
 
 namespace Orvanta {
 
+using Geometry::GapBetween;
 using Geometry::Grid;
 using Geometry::Obstacle;
 using Geometry::Point;
@@ -74,7 +75,7 @@ struct Cast {
         Point contact = centre;
         if (!IsRay()) {
             // Use the point of the collider that is nearest to the centre of the box.
-            const Obstacle::Gap gap = Obstacle(entry.shape, Shape::SinglePoint(centre)).CurrentGap();
+            const Obstacle::Gap gap = GapBetween(entry.shape, Shape::SinglePoint(centre));
             contact = centre - gap.normal * gap.distance;
         }
         return {.Other = entry.collider,
@@ -103,17 +104,18 @@ struct Cast {
 };
 
 // Inserts an element into a buffer, whose first `count` elements are in use and sorted. If the buffer is
-// full, the last element is dropped.
+// full, the last element is dropped. Returns the new count.
 template <class T, class IsBefore>
-void InsertSorted(std::span<T> buffer, size_t& count, T element, const IsBefore& isBefore) {
+[[nodiscard]] size_t InsertSorted(std::span<T> buffer, size_t count, T element, const IsBefore& isBefore) {
     size_t index = count;
     while (index > 0 && isBefore(element, buffer[index - 1])) --index;
-    if (index == buffer.size()) return;
+    if (index == buffer.size()) return count;
     count = std::min(count + 1, buffer.size());
     const auto position = buffer.begin() + ptrdiff_t(index);
     const auto end = buffer.begin() + ptrdiff_t(count);
     std::move_backward(position, end - 1, end);
     *position = element;
+    return count;
 }
 
 std::span<CastHit> Cast::AllHits(std::span<CastHit> buffer) const {
@@ -123,7 +125,7 @@ std::span<CastHit> Cast::AllHits(std::span<CastHit> buffer) const {
     };
     size_t count = 0;
     ForEachHit([&](const Grid::Entry& entry, const Obstacle::Impact& impact) {
-        InsertSorted(buffer, count, MakeHit(entry, impact), isBefore);
+        count = InsertSorted(buffer, count, MakeHit(entry, impact), isBefore);
         const double maxDistance = this->length;  // all hits count, so don't shorten the search
         return maxDistance;
     });
@@ -134,7 +136,7 @@ template <class Visitor>
 void VisitOverlapping(const Shape& shape, LayerMask layers, const Visitor& visit) {
     if (!shape.IsFinite()) return;
     Collisions().Grid().Visit(shape.BoundingBox(), layers, [&](const Grid::Entry& entry) {
-        const bool overlaps = Obstacle(entry.shape, shape).CurrentGap().distance < -TouchTolerance;
+        const bool overlaps = GapBetween(entry.shape, shape).distance < -TouchTolerance;
         if (overlaps) visit(*entry.collider);
     });
 }
@@ -146,7 +148,7 @@ std::span<Ref<Collider>> FindOverlapping(
     };
     size_t count = 0;
     VisitOverlapping(shape, layers,
-        [&](Collider& collider) { InsertSorted(buffer, count, Ref<Collider>(&collider), isBefore); });
+        [&](Collider& collider) { count = InsertSorted(buffer, count, Ref<Collider>(&collider), isBefore); });
     return buffer.first(count);
 }
 

@@ -43,7 +43,8 @@ void Slide::Move(const Collider& mover, Point path) {
     const double reachBeyondPath = std::max(stepHeight, 2 * _shape.radius) + 2 * skin;
     const double reach = reachOfPath + reachBeyondPath;
     FindSolids(reach);
-    if (LeaveOverlappedSolids()) FindSolids(reach);
+    const bool wasOverlapped = LeaveOverlappedSolids();
+    if (wasOverlapped) FindSolids(reach);  // LeaveOverlappedSolids has searched in another area
     const Point start = _displacement;
     const bool staysOnGround = path.y <= 0 && StandsOnGround(path);
 
@@ -81,7 +82,8 @@ void Slide::FindSolids(double reach) {
     const LayerMask layers = _mover->Object().GetLayer().CollidingLayers();
     Collisions().Grid().Visit(area, layers, [&](const Grid::Entry& entry) {
         Collider& other = *entry.collider;
-        if (entry.isTrigger || &other == _carrier) return;
+        const bool isCarrier = &other == _carrier;  // it carries or pushes the mover, and can't block it
+        if (entry.isTrigger || isCarrier) return;
         const bool belongsToMover = other.Object().IsInside(_mover->Object());  // or to one of its children
         if (belongsToMover || _mover->Ignores(other)) return;
         _solids.emplace_back(&other, entry.shape, _shape);
@@ -127,12 +129,13 @@ const Slide::Solid* Slide::FirstOverlappedAt(Point displacement) const {
 // stays. If a collider covers the mover's centre, the search for a free place goes further. So a block that
 // squeezes the mover against a wall finally passes through the mover.
 //
-// Returns whether the mover overlapped any collider. If so, _solids is no longer what the last call of
-// FindSolids has found.
+// Returns whether the mover overlapped any collider. If so, the search for a free place has changed _solids,
+// and the caller must call FindSolids again.
 bool Slide::LeaveOverlappedSolids() {
     const bool isFree = !FirstOverlappedAt(_displacement);
     if (isFree) {
-        // PassesThroughSolid needs this number to tell which colliders were enabled later.
+        // Colliders that are enabled after this moment get higher numbers. PassesThroughOtherSolid ignores
+        // them.
         _lastColliderNumberWhenFree = Collisions().LastNumber();
         return false;
     }
@@ -163,7 +166,7 @@ bool Slide::TakeShortestWayOut(const std::vector<Point>& directions, double maxL
         // not below the level.
         const double weightedLength = direction == Up ? length * 0.5 : length;
         const Point wayOut = direction * length;
-        if (weightedLength >= shortestWeightedLength || PassesThroughSolid(wayOut)) continue;
+        if (weightedLength >= shortestWeightedLength || PassesThroughOtherSolid(wayOut)) continue;
         shortestWeightedLength = weightedLength;
         shortestWayOut = wayOut;
     }
@@ -188,16 +191,18 @@ double Slide::LengthOfWayOut(Point direction, double maxLength) const {
         const Obstacle::Impact farSide =
             overlapped->obstacle.FindImpact(beyondCollider, wayBack, skin, EndOfPath);
         if (!farSide) return maxLength;  // the collider is longer than maxSolidLength
-        const double lengthToFarSide = maxSolidLength * (1 - farSide.time);
+        const double fractionOfWayBack = farSide.time;  // the way back takes from time 0 to 1
+        const double lengthToFarSide = maxSolidLength * (1 - fractionOfWayBack);
         length += lengthToFarSide;
     }
     return length;
 }
 
-// Returns whether a way out would take the mover through a solid collider. Colliders that already cover the
-// mover's middle don't count. Neither do those that were enabled since the mover was last free of overlaps:
-// when several blocks appear around the mover, its way out may lead through all of them.
-bool Slide::PassesThroughSolid(Point wayOut) const {
+// Returns whether a way out would take the mover through another solid collider than those that it has to
+// leave. It has to leave the colliders that already cover its middle, and those that were enabled since it
+// was last free of overlaps: when several blocks appear around the mover, its way out may lead through all of
+// them.
+bool Slide::PassesThroughOtherSolid(Point wayOut) const {
     const Geometry::Shape middle = Geometry::Shape::Circle(_shape.coreBounds.Centre(), _shape.radius / 2);
     return std::any_of(_solids.begin(), _solids.end(), [&](const Solid& solid) {
         const bool isNew = solid.collider->EnabledNumber() > _lastColliderNumberWhenFree;
@@ -236,7 +241,8 @@ Obstacle::Impact Slide::FirstImpact(Point path) const {
 // Moves along the path. When a collider blocks the path, the rest of the path follows the surface of that
 // collider.
 void Slide::SlideAlong(Point path) {
-    // The length of the rest of the path, not counting what walkable slopes have added to it.
+    // The length that the rest of the path would have without walkable slopes. These make the path longer,
+    // because the mover keeps its horizontal speed on them.
     double lengthWithoutSlopes = path.Length();
     for (int i = 0; i < MaxDeflections && Dot(path, path) > RoundingError * RoundingError; ++i) {
         const Obstacle::Impact impact = FirstImpact(path);
@@ -278,14 +284,15 @@ void Slide::FollowGround(Point start) {
     if (groundContinues) {
         _displacement += down * ground.time;
         RecordTouches(down);
-    } else if (StandsOnGround(walkedPath)) {
-        StayOnEdge(descent);
+        return;
     }
+    const bool standsOnEdge = StandsOnGround(walkedPath);
+    if (standsOnEdge) UndoDescent(descent);
 }
 
-// Undoes the descent of a mover that has reached an edge and still stands on it. The round bottom of its
+// Lifts a mover that has reached an edge back to the height from which it came. The round bottom of its
 // capsule would otherwise slide over the edge.
-void Slide::StayOnEdge(double descent) {
+void Slide::UndoDescent(double descent) {
     const Point up{0, descent};
     _displacement += up * std::min(FirstImpact(up).time, EndOfPath);
     _flags |= CollisionFlags::Below;
@@ -330,12 +337,12 @@ double Slide::GoUpToStep() {
 // Goes forward above the step, which has blocked the mover after `walkedDistance`. Returns false if a wall is
 // in the way.
 bool Slide::GoOntoStep(double walkedDistance, Point path) {
-    // The step can block the mover as soon as the mover's centre is one radius in front of the edge. To stand
-    // on the edge, the round bottom of the capsule must touch it at a walkable angle. For this, the centre
-    // must be at most radius * SteepestNormalX() in front of the edge. So even a slow mover must go on by the
-    // difference between these two distances.
-    const double foothold = _shape.radius * (1 - SteepestNormalX()) + 2 * skin;
-    const double distance = std::max(std::abs(path.x), walkedDistance + foothold);
+    // A step can block the mover as soon as the mover's centre is one radius in front of the step's edge. But
+    // the mover can only stand on the edge if its centre is at most radius * SteepestNormalX() in front of
+    // it. Otherwise, the round bottom of the capsule touches the edge at too steep an angle. So even a slow
+    // mover must go on from the first of these points to the second.
+    const double distanceToFoothold = _shape.radius * (1 - SteepestNormalX()) + 2 * skin;
+    const double distance = std::max(std::abs(path.x), walkedDistance + distanceToFoothold);
     // Above the step, there must be room for the whole distance, and for at least one radius beyond the point
     // at which the mover was blocked. If there isn't, the mover has reached a wall and not a step.
     const double neededRoom = std::max(distance, walkedDistance + _shape.radius);
@@ -373,11 +380,12 @@ void Slide::RecordTouches(Point path) {
 
 // Returns the point at which the mover touches a solid collider.
 Point Slide::PointOfContact(const Solid& solid, const Obstacle::Gap& gap) const {
-    // First find the point of the mover's core that is closest to the collider, separately for x and y. If a
-    // whole side of the core is equally close, use its point that is nearest to the collider's centre.
+    // First find the closest point of the mover's core, which is its shape without the radius. Do this
+    // separately for x and y. If a whole side of the core is equally close to the collider, use the point of
+    // this side that is nearest to the collider's centre.
     const auto closestCoordinate = [](double normal, double coreMin, double coreMax, double solidCentre) {
-        const bool isWholeSideClose = std::abs(normal) < ContactTolerance;
-        if (isWholeSideClose) return std::clamp(solidCentre, coreMin, coreMax);
+        const bool isWholeSideEquallyClose = std::abs(normal) < ContactTolerance;
+        if (isWholeSideEquallyClose) return std::clamp(solidCentre, coreMin, coreMax);
         return normal > 0 ? coreMin : coreMax;  // the normal leads from the collider to the mover
     };
     const Geometry::Area core = _shape.Moved(_displacement).coreBounds;

@@ -59,7 +59,7 @@ private:
     bool LeaveOverlappedSolids();
     bool TakeShortestWayOut(const std::vector<Point>& directions, double maxLength);
     double LengthOfWayOut(Point direction, double maxLength) const;
-    bool PassesThroughSolid(Point wayOut) const;
+    bool PassesThroughOtherSolid(Point wayOut) const;
 
     // A solid collider counts as overlapping the mover if the gap between them is smaller than this. A path
     // on which the gap would get that small is blocked.
@@ -80,7 +80,7 @@ private:
     bool GoOntoStep(double walkedDistance, Point path);
     bool GoDownOntoGround(double height);
     void FollowGround(Point start);
-    void StayOnEdge(double descent);
+    void UndoDescent(double descent);
     bool GroundEndsAhead(Point groundNormal, Point path);
 
     bool Blocks(const Solid& solid, Point path) const;

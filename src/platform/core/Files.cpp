@@ -88,7 +88,7 @@ void FlushFolder(const std::string& folder) {
 // Returns the sorted paths of all files that the iterator visits in a folder, relative to the folder. The
 // Iterator is a directory_iterator, or a recursive_directory_iterator to include subfolders.
 template <class Iterator>
-std::vector<std::string> ListFilesVisitedBy(const std::string& folder) {
+std::vector<std::string> ListFilesWith(const std::string& folder) {
     std::vector<std::string> names;
     std::error_code ignored;
     // A missing folder has no files. The folder also counts as missing if one of its parents is a file.
@@ -164,11 +164,11 @@ void MakeFolder(const std::string& path) {
 }
 
 std::vector<std::string> ListFiles(const std::string& folder) {
-    return ListFilesVisitedBy<fs::directory_iterator>(folder);
+    return ListFilesWith<fs::directory_iterator>(folder);
 }
 
 std::vector<std::string> ListFilesBelow(const std::string& folder) {
-    return ListFilesVisitedBy<fs::recursive_directory_iterator>(folder);
+    return ListFilesWith<fs::recursive_directory_iterator>(folder);
 }
 
 std::string FolderNearProgram(const std::string& name) {

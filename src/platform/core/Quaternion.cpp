@@ -89,9 +89,9 @@ Quaternion Slerp(Quaternion from, Quaternion to, float t) {
         to = {-to.x, -to.y, -to.z, -to.w};
         dot = -dot;
     }
+    // Keep these linear weights for nearly equal rotations. The result is practically the same, and the
+    // formula below could divide by zero.
     float fromWeight = 1 - t, toWeight = t;
-    // Interpolate nearly equal rotations linearly. The result is practically the same, and the formula below
-    // could divide by zero.
     constexpr float nearlyEqual = 0.9995f;
     if (dot < nearlyEqual) {
         const float angle = std::acos(dot);

@@ -27,7 +27,9 @@ uint32_t ReserveSlot() {
     if (table.freeSlots.empty()) {
         constexpr uint32_t firstGeneration = 1;
         table.generations.push_back(firstGeneration);
-        Slots::generations = table.generations.data();  // the vector may have moved its elements
+        // Inline functions read the vector by this pointer. Update it, since the vector may have moved its
+        // elements.
+        Slots::generations = table.generations.data();
         return uint32_t(table.generations.size() - 1);
     }
     const uint32_t slot = table.freeSlots.back();

@@ -56,8 +56,9 @@ NumberFormat ReadNumberFormat(std::string_view text) {
     return {.decimals = digits, .hasThousandsSeparators = letter != 'F', .isPercentage = letter == 'P'};
 }
 
+constexpr int MaxWholeDigits = std::numeric_limits<double>::max_exponent10 + 1, PointLength = 1;
 // The maximum length of a number that isn't negative and is written without an exponent.
-constexpr int MaxNumberLength = std::numeric_limits<double>::max_exponent10 + MaxDigits + 3;
+constexpr int MaxNumberLength = MaxWholeDigits + PointLength + MaxDigits;
 
 // Returns the decimal digits of a number that isn't negative, with a point if there are decimals.
 std::string DigitsOf(double value, int decimals) {
@@ -210,7 +211,7 @@ std::optional<Placeholder> ReadPlaceholder(std::string_view text) {
 void TextValue::AppendTo(std::string& text, std::string_view format) const {
     switch (_kind) {
         case Kind::Text:
-            text += _text;
+            text += _textView;
             break;
         case Kind::Time:
             AppendTime(text, _ticks, format.empty() ? "yyyy-MM-dd HH:mm:ss" : format);
@@ -241,14 +242,16 @@ void TextValue::AppendNumber(std::string& text, std::string_view formatText) con
     const bool isNegative = isInteger ? _isNegative : _real < 0;
     const double magnitude = isInteger ? double(_magnitude) : std::abs(_real);
     const int decimals = std::min(format.decimals + format.optionalDecimals, MaxDigits);
-    const int decimalsOfMagnitude = format.isPercentage ? decimals + 2 : decimals;  // 12.5% is 0.125
+    // The magnitude of a percentage has two more decimals than its text: 12.5% is 0.125.
+    const int decimalsOfMagnitude = format.isPercentage ? decimals + 2 : decimals;
     const bool isFloat = _kind == Kind::Float;
     // DigitsOf would round some halves down, such as 2.675 to 2.67, so use a slightly larger number.
     double value = isFloat ? RaisedIfHalfway(float(magnitude), decimalsOfMagnitude)
                            : RaisedIfHalfway(magnitude, decimalsOfMagnitude);
     if (format.isPercentage) {
         const double percentage = std::min(value * 100, std::numeric_limits<double>::max());
-        value = RaisedIfHalfway(percentage, decimals);  // the multiplication may have rounded it to a half
+        // The multiplication may have rounded the value to a half, even if it was raised before.
+        value = RaisedIfHalfway(percentage, decimals);
     }
     AppendDigits(text, DigitsOf(value, decimals), isNegative, format);
 }

@@ -38,7 +38,7 @@ private:
 
     void StoreText(std::string text) {
         _storedText = std::move(text);
-        _text = _storedText;
+        _textView = _storedText;
     }
     void AppendShortestNumber(std::string& text) const;
     void AppendNumber(std::string& text, std::string_view formatText) const;
@@ -50,8 +50,8 @@ private:
         int64_t _ticks;
         double _real;
     };
-    std::string_view _text;
-    std::string _storedText;  // the text to which _text refers, if StoreText was called
+    std::string_view _textView;
+    std::string _storedText;  // the text to which _textView refers, if StoreText was called
 };
 
 void AppendFormat(std::string& text, std::string_view format, const TextValue* values, size_t count);
@@ -119,9 +119,9 @@ std::string_view FirstCharacters(std::string_view text, size_t count);
 template <class T>
 TextValue::TextValue(const T& value) {
     if constexpr (std::same_as<T, bool>) {
-        _text = value ? "True" : "False";
+        _textView = value ? "True" : "False";
     } else if constexpr (std::same_as<T, char>) {
-        _text = {&value, 1};
+        _textView = {&value, 1};
     } else if constexpr (std::integral<T>) {
         _kind = Kind::Integer;
         _isNegative = value < T(0);
@@ -135,13 +135,13 @@ TextValue::TextValue(const T& value) {
     } else if constexpr (requires { ToText(value); }) {
         StoreText(ToText(value));
     } else if constexpr (std::is_enum_v<T>) {
-        _text = EnumName(value);
-        const bool hasName = !_text.empty();
+        _textView = EnumName(value);
+        const bool hasName = !_textView.empty();
         if (!hasName) StoreText(std::to_string(int64_t(value)));
     } else if constexpr (std::is_pointer_v<T>) {
-        if (value) _text = value;
+        if (value) _textView = value;
     } else {
-        _text = value;
+        _textView = value;
     }
 }
 

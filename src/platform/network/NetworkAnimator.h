@@ -22,7 +22,7 @@ private:
     void Spawned() override;
     void OnCountChanged();
 
-    // If the authority sets more triggers than this between two states that a client receives, the client
+    // If the authority sets more triggers than this between two updates that a client receives, the client
     // misses the oldest ones.
     static constexpr int MaxTriggers = 8;
     ReplicatedArray<int, MaxTriggers> _triggers{this, "Triggers"};  // a ring buffer of the last triggers

@@ -61,16 +61,16 @@ void NetworkObject::JoinSession(Session& session, NetworkId id, PlayerRef inputA
     _session = &session;
     _id = id;
     _inputAuthority = inputAuthority;
-    _isResting = false;
+    _isResting = false;  // a pooled object may have been resting when it left its last session
     _behaviours.clear();
     CollectBehaviours(Object(), _behaviours);
+    // _state contains the states of all behaviours, one after the other.
     _state.clear();
     for (const NetworkBehaviour* behaviour : _behaviours)
         _state.insert(_state.end(), behaviour->_initialState.begin(), behaviour->_initialState.end());
     // Begin with zeros, so that the change callbacks are called for each initial value that isn't zero.
     _stateSeenByCallbacks.assign(_state.size(), 0);
     MarkStateChanged();
-    // _state contains the states of all behaviours, one after the other.
     uint32_t* behaviourWords = _state.data();
     for (NetworkBehaviour* behaviour : _behaviours) {
         behaviour->_stateWords = behaviourWords;

@@ -19,7 +19,7 @@ TEST(AnimationCurves, GoThroughTheirKeysWithTheirSlopes) {
 }
 
 TEST(AnimationCurves, CanRepeat) {
-    const AnimationCurve swing({{0, 0, 1, 1}, {2, 2, 1, 1}}, AnimationCurve::Beyond::Repeat);
+    const AnimationCurve swing({{0, 0, 1, 1}, {2, 2, 1, 1}}, AnimationCurve::Extrapolation::Repeat);
     EXPECT_FLOAT_EQ(swing.Evaluate(2.5f), 0.5f);
     EXPECT_FLOAT_EQ(swing.Evaluate(-0.5f), 1.5f);
 }

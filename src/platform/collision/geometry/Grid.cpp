@@ -8,7 +8,8 @@ Grid::Cells Grid::CellsOf(const Entry& entry) {
 
 template <class Visitor>
 void Grid::ForEachList(const Cells& cells, const Visitor& visit) {
-    if (cells.Columns() > MaxCells || cells.Rows() > MaxCells || cells.Columns() * cells.Rows() > MaxCells)
+    if (cells.ColumnCount() > MaxCells || cells.RowCount() > MaxCells ||
+        cells.ColumnCount() * cells.RowCount() > MaxCells)
         return visit(_largeEntries);
     for (int64_t row = cells.bottom; row <= cells.top; ++row)
         for (int64_t column = cells.left; column <= cells.right; ++column) visit(CellAt(column, row));

@@ -72,17 +72,17 @@ private:
               right(std::max(CellOf(bounds.max.x), left)),
               top(std::max(CellOf(bounds.max.y), bottom)) {}
         bool operator==(const Cells&) const = default;
-        int64_t Columns() const { return right - left + 1; }
-        int64_t Rows() const { return top - bottom + 1; }
+        int64_t ColumnCount() const { return right - left + 1; }
+        int64_t RowCount() const { return top - bottom + 1; }
     };
     static Cells CellsOf(const Entry& entry);
 
-    // An area that moves in a direction. Only the part of the movement between the distances `from` and `to`
-    // is searched.
+    // An area that moves in a direction. Only the part of the movement between `minDistance` and
+    // `maxDistance` is searched.
     struct Sweep {
         Area start;
         Point direction;
-        double from, to;
+        double minDistance, maxDistance;
 
         // Returns the bounding box of everything that the moving area covers on its way from the distance
         // `begin` to the distance `end`.
@@ -98,14 +98,14 @@ private:
         bool ReachesRow(int64_t row) const {
             const double distanceToRow = direction.y < 0 ? start.min.y - double(row + 1) * CellSize
                                                          : double(row) * CellSize - start.max.y;
-            return distanceToRow <= to * std::abs(direction.y);
+            return distanceToRow <= maxDistance * std::abs(direction.y);
         }
     };
 
     std::vector<uint32_t>& CellAt(int64_t column, int64_t row) {
         return _cells[size_t(row & (Rows - 1)) * Columns + size_t(column & (Columns - 1))];
     }
-    // Calls the visitor for each list that must contain a collider that covers these cells: the list of each
+    // Calls the visitor for the lists in which a collider that covers these cells is stored: the list of each
     // cell, or only _largeEntries if there are more than MaxCells cells.
     template <class Visitor>
     void ForEachList(const Cells& cells, const Visitor& visit);
@@ -149,8 +149,8 @@ inline void Grid::Sweep::ClipTo(const Area& area) {
         const double nearSide = isForwards ? areaMin : areaMax, farSide = isForwards ? areaMax : areaMin;
         const double distanceToEnter = (nearSide - front) / directionOnAxis;
         const double distanceToLeave = (farSide - back) / directionOnAxis;
-        from = std::max(from, distanceToEnter);
-        to = std::min(to, distanceToLeave);
+        minDistance = std::max(minDistance, distanceToEnter);
+        maxDistance = std::min(maxDistance, distanceToLeave);
     };
     clipAlongAxis(start.min.x, start.max.x, direction.x, area.min.x, area.max.x);
     clipAlongAxis(start.min.y, start.max.y, direction.y, area.min.y, area.max.y);
@@ -162,8 +162,8 @@ inline Grid::Sweep Grid::Sweep::WithinColumn(int64_t column) const {
     const double left = double(column) * CellSize, right = left + CellSize;
     const double distanceToLeft = (left - start.max.x) / direction.x;
     const double distanceToRight = (right - start.min.x) / direction.x;
-    part.from = std::max(from, std::min(distanceToLeft, distanceToRight));
-    part.to = std::min(to, std::max(distanceToLeft, distanceToRight));
+    part.minDistance = std::max(minDistance, std::min(distanceToLeft, distanceToRight));
+    part.maxDistance = std::min(maxDistance, std::max(distanceToLeft, distanceToRight));
     return part;
 }
 
@@ -187,8 +187,8 @@ void Grid::Visit(const Area& area, LayerMask layers, const Visitor& visit) {
     ++_currentVisit;  // VisitEntry skips the colliders that it has already reached in this visit
     VisitList(_largeEntries, area, layers, visit);
     const Cells cells(area.Grown(SearchMargin));
-    // The grid repeats after `Columns` columns and `Rows` rows, so a large area would visit some cells twice.
-    // Leave out the repetitions.
+    // Cells that are `Columns` columns or `Rows` rows apart share one list. Leave out the repetitions, so
+    // that no list is visited twice for a large area.
     const int64_t right = std::min(cells.right, cells.left + Columns - 1);
     const int64_t top = std::min(cells.top, cells.bottom + Rows - 1);
     for (int64_t row = cells.bottom; row <= top; ++row)
@@ -198,7 +198,8 @@ void Grid::Visit(const Area& area, LayerMask layers, const Visitor& visit) {
 
 template <class Visitor>
 void Grid::VisitAlong(Area start, Point direction, double length, LayerMask layers, const Visitor& visit) {
-    Sweep sweep{.start = start.Grown(SearchMargin), .direction = direction, .from = 0, .to = length};
+    Sweep sweep{
+        .start = start.Grown(SearchMargin), .direction = direction, .minDistance = 0, .maxDistance = length};
     const bool isShort = length < CellSize;
     if (isShort) {
         // Such a short sweep meets only a few colliders. It isn't worth the effort to visit them in order and
@@ -207,25 +208,28 @@ void Grid::VisitAlong(Area start, Point direction, double length, LayerMask laye
         return;
     }
     sweep.ClipTo(_occupiedArea);
-    const bool reachesColliders = sweep.from <= sweep.to && std::isfinite(sweep.to);
-    if (reachesColliders) VisitLongSweep(sweep, layers, visit);
+    const bool reachesOccupiedArea = sweep.minDistance <= sweep.maxDistance;
+    // ClipTo doesn't limit a sweep without a direction, so its length may still be infinite.
+    const bool isFinite = std::isfinite(sweep.maxDistance);
+    if (reachesOccupiedArea && isFinite) VisitLongSweep(sweep, layers, visit);
 }
 
 template <class Visitor>
 void Grid::VisitLongSweep(Sweep sweep, LayerMask layers, const Visitor& visit) {
     ++_currentVisit;
-    const Area area = sweep.AreaBetween(sweep.from, sweep.to);
+    const Area area = sweep.AreaBetween(sweep.minDistance, sweep.maxDistance);
     const auto visitAndShorten = [&](const Entry& entry) {
-        const double maxDistance = visit(entry);
-        sweep.to = std::min(sweep.to, maxDistance);
+        const double newMaxDistance = visit(entry);
+        sweep.maxDistance = std::min(sweep.maxDistance, newMaxDistance);
     };
     const Cells cells(area);
     constexpr int maxRepetitions = 8;
     const bool repeatsOften =
-        cells.Columns() > maxRepetitions * Columns || cells.Rows() > maxRepetitions * Rows;
+        cells.ColumnCount() > maxRepetitions * Columns || cells.RowCount() > maxRepetitions * Rows;
     if (repeatsOften) {
-        // A sweep can be so long if a collider is or was far outside of the level. It would cross the same
-        // cells many times, because the cells repeat. It is faster to visit all colliders once.
+        // A sweep ends at the border of _occupiedArea. This border can be very far away if a collider is or
+        // was far outside of the level. The sweep would then cross the same cells many times, because the
+        // cells repeat. It is faster to visit all colliders once.
         for (Entry& entry : _entries)
             if (entry.collider) VisitEntry(entry, area, layers, visitAndShorten);
         ShrinkOccupiedArea();
@@ -238,13 +242,13 @@ void Grid::VisitLongSweep(Sweep sweep, LayerMask layers, const Visitor& visit) {
 template <class Visitor>
 void Grid::VisitInOrder(
     const Cells& cells, const Sweep& sweep, const Area& area, LayerMask layers, const Visitor& visit) {
-    for (int64_t i = 0; i < cells.Columns(); ++i) {
+    for (int64_t i = 0; i < cells.ColumnCount(); ++i) {
         const int64_t column = sweep.direction.x < 0 ? cells.right - i : cells.left + i;
         const Sweep inColumn = sweep.WithinColumn(column);
-        const bool endsBeforeColumn = inColumn.from > sweep.to;
+        const bool endsBeforeColumn = inColumn.minDistance > sweep.maxDistance;
         if (endsBeforeColumn) return;
-        const Cells crossedCells(sweep.AreaBetween(inColumn.from, inColumn.to));
-        for (int64_t j = 0; j < crossedCells.Rows(); ++j) {
+        const Cells crossedCells(sweep.AreaBetween(inColumn.minDistance, inColumn.maxDistance));
+        for (int64_t j = 0; j < crossedCells.RowCount(); ++j) {
             const int64_t row = sweep.direction.y < 0 ? crossedCells.top - j : crossedCells.bottom + j;
             if (!sweep.ReachesRow(row)) break;
             VisitList(CellAt(column, row), area, layers, visit);

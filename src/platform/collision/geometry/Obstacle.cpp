@@ -27,7 +27,7 @@ Shape Mirrored(const Shape& shape) {
 
 Obstacle::Sides::Sides(const Shape& shape) {
     const auto& [min, max] = shape.coreBounds;
-    const bool isAxisAlignedBox = shape.cornerCount == 0;
+    const bool isAxisAlignedBox = shape.cornerCount == 0;  // its coreBounds say where its corners are
     if (isAxisAlignedBox) {
         const double width = max.x - min.x, height = max.y - min.y;
         const Point lowerRight{max.x, min.y}, upperLeft{min.x, max.y};
@@ -84,6 +84,7 @@ void Obstacle::AddSides(const Shape& target, const Shape& mover) {
     }
 }
 
+// The mover is only a point here, because _coreBounds are enlarged by the size of the mover's core.
 Obstacle::Nearest Obstacle::NearestOfBox(Point mover) const {
     const auto& [min, max] = _coreBounds;
     const Point nearest{std::clamp(mover.x, min.x, max.x), std::clamp(mover.y, min.y, max.y)};
@@ -148,7 +149,7 @@ Obstacle::Gap Obstacle::GapAt(Point displacement) const {
 }
 
 void Obstacle::Interval::ClipToHalfPlane(double maxDistance, double speed, Point lineNormal) {
-    // Find the times for which speed * time <= maxDistance.
+    // Find the times for which speed * time <= maxDistance, both measured along the normal of the line.
     if (speed == 0) {
         const bool isOutside = maxDistance < 0;
         if (isOutside) MakeEmpty();
@@ -164,7 +165,7 @@ void Obstacle::Interval::ClipToHalfPlane(double maxDistance, double speed, Point
     }
 }
 
-// Returns the times at which the mover isn't further than `reach` outside of any side.
+// Returns the times at which the mover is at most `reach` outside of each side.
 Obstacle::Interval Obstacle::IntervalBetweenSides(Point start, Point velocity, double reach) const {
     Interval interval;
     for (int i = 0; i < _sides.count; ++i) {
@@ -191,7 +192,7 @@ Obstacle::Impact Obstacle::FindImpactOnCorner(
     return {time, cornerToMover * (1 / cornerToMover.Length())};
 }
 
-// Finds the impact of a mover that starts at most `reach` in front of all sides.
+// Finds the impact of a mover that, when it starts, is at most `reach` outside of each side.
 Obstacle::Impact Obstacle::FindImpactFromNearby(
     Point start, Point velocity, double reach, double maxTime) const {
     const Nearest nearest = NearestTo(start);
@@ -205,9 +206,9 @@ Obstacle::Impact Obstacle::FindImpactFromNearby(
     return FindImpactOnCorner(nearest.point, start, velocity, reach, maxTime);
 }
 
-// Finds the impact on a shape with round corners. If the mover is in front of a side when the interval
-// begins, the impact happens at that moment. If the mover is beside a corner, it still has to come closer to
-// the corner.
+// Finds the impact on a shape with round corners. `interval` has the times at which the mover is at most
+// `reach` outside of each side. If the mover is in front of a side when the interval begins, the impact
+// happens at that moment. If the mover is beside a corner, it still has to come closer to the corner.
 Obstacle::Impact Obstacle::FindImpactOnRoundShape(
     const Interval& interval, Point start, Point velocity, double reach, double maxTime) const {
     const Nearest nearest = NearestTo(start + velocity * interval.begin);

@@ -103,6 +103,10 @@ private:
     Sides _sides;  // empty if the core is an axis-aligned box
 };
 
+inline Obstacle::Gap GapBetween(const Shape& target, const Shape& other) {
+    return Obstacle(target, other).CurrentGap();
+}
+
 // ---------------------------------------------------------------------------------------------------
 
 // These functions are inline because they are called very often, mostly for axis-aligned boxes that the mover

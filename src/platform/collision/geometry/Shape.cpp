@@ -29,25 +29,27 @@ Shape Polygon(std::initializer_list<Point> corners, double radius = 0) {
 
 }  // namespace
 
-Shape Shape::Box(Point centre, Point toSide, Point toNextSide) {
-    toSide = WithoutRoundingErrors(toSide);
-    toNextSide = WithoutRoundingErrors(toNextSide);
-    const bool isAxisAligned = (toSide.x == 0 || toSide.y == 0) && (toNextSide.x == 0 || toNextSide.y == 0);
+Shape Shape::Box(Point centre, Point centreToSide, Point centreToNextSide) {
+    centreToSide = WithoutRoundingErrors(centreToSide);
+    centreToNextSide = WithoutRoundingErrors(centreToNextSide);
+    const bool isAxisAligned =
+        (centreToSide.x == 0 || centreToSide.y == 0) && (centreToNextSide.x == 0 || centreToNextSide.y == 0);
     if (isAxisAligned) {
-        const double halfWidth = std::abs(toSide.x) + std::abs(toNextSide.x);
-        const double halfHeight = std::abs(toSide.y) + std::abs(toNextSide.y);
+        const double halfWidth = std::abs(centreToSide.x) + std::abs(centreToNextSide.x);
+        const double halfHeight = std::abs(centreToSide.y) + std::abs(centreToNextSide.y);
         return Box(centre, {halfWidth, halfHeight});
     }
-    const bool isLine = Cross(toSide, toNextSide) == 0;  // the two vectors are parallel
+    const bool isLine = Cross(centreToSide, centreToNextSide) == 0;  // the two vectors are parallel
     if (isLine) {
-        const bool hasSameDirection = Dot(toSide, toNextSide) >= 0;
-        const Point toEnd = hasSameDirection ? toSide + toNextSide : toSide - toNextSide;
-        return Capsule(centre, toEnd, 0);
+        const bool hasSameDirection = Dot(centreToSide, centreToNextSide) >= 0;
+        const Point centreToEnd =
+            hasSameDirection ? centreToSide + centreToNextSide : centreToSide - centreToNextSide;
+        return Capsule(centre, centreToEnd, 0);
     }
-    const bool isClockwise = Cross(toSide, toNextSide) < 0;
-    if (isClockwise) toNextSide = -toNextSide;  // this leads to the opposite side
-    return Polygon({centre - toSide - toNextSide, centre + toSide - toNextSide, centre + toSide + toNextSide,
-        centre - toSide + toNextSide});
+    const bool isClockwise = Cross(centreToSide, centreToNextSide) < 0;
+    if (isClockwise) centreToNextSide = -centreToNextSide;  // this leads to the opposite side
+    return Polygon({centre - centreToSide - centreToNextSide, centre + centreToSide - centreToNextSide,
+        centre + centreToSide + centreToNextSide, centre - centreToSide + centreToNextSide});
 }
 
 Shape Shape::Triangle(Point a, Point b, Point c) {
@@ -59,11 +61,11 @@ Shape Shape::Triangle(Point a, Point b, Point c) {
     return triangle;
 }
 
-Shape Shape::Capsule(Point centre, Point end, double radius) {
-    end = WithoutRoundingErrors(end);
-    const bool isAxisAligned = end.x == 0 || end.y == 0;
-    if (!isAxisAligned) return Polygon({centre - end, centre + end}, radius);
-    Shape capsule = Box(centre, {std::abs(end.x), std::abs(end.y)});
+Shape Shape::Capsule(Point centre, Point centreToEnd, double radius) {
+    centreToEnd = WithoutRoundingErrors(centreToEnd);
+    const bool isAxisAligned = centreToEnd.x == 0 || centreToEnd.y == 0;
+    if (!isAxisAligned) return Polygon({centre - centreToEnd, centre + centreToEnd}, radius);
+    Shape capsule = Box(centre, {std::abs(centreToEnd.x), std::abs(centreToEnd.y)});
     capsule.radius = radius;
     return capsule;
 }

@@ -82,10 +82,10 @@ struct Shape {
         return {{centre - halfExtents, centre + halfExtents}};
     }
     // A box or parallelogram. The vectors lead from the centre to the middles of two adjacent sides.
-    static Shape Box(Point centre, Point toSide, Point toNextSide);
+    static Shape Box(Point centre, Point centreToSide, Point centreToNextSide);
     static Shape Triangle(Point a, Point b, Point c);
-    // `end` is the vector from the centre to one end of the capsule's core, which is a line.
-    static Shape Capsule(Point centre, Point end, double radius);
+    // `centreToEnd` leads from the centre to one end of the capsule's core, which is a line.
+    static Shape Capsule(Point centre, Point centreToEnd, double radius);
 
     Shape Moved(Point displacement) const;
     Area BoundingBox() const { return coreBounds.Grown(radius); }
