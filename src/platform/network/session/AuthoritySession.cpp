@@ -537,7 +537,7 @@ StateHeader AuthoritySession::MakeStateHeader(const RemoteClient& client) const 
     header.NewestInputTick = client.NewestInputTick;
     header.InputEarliness = client.SmallestInputEarliness;
     header.NewestCall = client.NewestCall;
-    header.ConfirmedSceneLoadCount = client.Scene.ClientLoadCount();
+    header.ConfirmedSceneLoadCount = client.Scene.ReportedLoadCount();
     if (client.Scene.IsShared()) header.SharedSceneLoadNumber = client.Scene.LoadNumberOnClient();
     return header;
 }

@@ -38,7 +38,7 @@ void RemoteClient::CheckSceneLoads(const ClientUpdate& update) const {
     constexpr size_t maxLoads = 10'000, maxNameLength = 200;
     const bool hasLongName = std::any_of(update.NewSceneLoads.begin(), update.NewSceneLoads.end(),
         [](const std::string& sceneName) { return sceneName.size() > maxNameLength; });
-    const bool hasUnknownLoads = update.ConfirmedSceneLoadCount > Scene.ClientLoadCount();
+    const bool hasUnknownLoads = update.ConfirmedSceneLoadCount > Scene.ReportedLoadCount();
     const bool hasTooManyLoads =
         size_t(update.ConfirmedSceneLoadCount) + update.NewSceneLoads.size() > maxLoads;
     if (hasLongName || hasUnknownLoads || hasTooManyLoads)
@@ -62,7 +62,7 @@ void RemoteClient::StoreInputs(ClientUpdate& update, int currentTick, const Inpu
 
 void RemoteClient::UpdateScene(const ClientUpdate& update) {
     const int clientLoadCount = update.ConfirmedSceneLoadCount + int(update.NewSceneLoads.size());
-    const int unknownLoadCount = clientLoadCount - Scene.ClientLoadCount();
+    const int unknownLoadCount = clientLoadCount - Scene.ReportedLoadCount();
     // Updates can arrive out of order. If an update lacks scene loads that the authority knows already, it
     // was sent before another one that has arrived.
     const bool isOutdated = unknownLoadCount < 0;

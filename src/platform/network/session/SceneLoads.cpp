@@ -47,7 +47,7 @@ const SceneLoad* ClientScene::FindNextAuthorityLoad(
 // peers share the scene of the last pair.
 bool ClientScene::UpdateSharedScene(const SceneLoads& loads) {
     bool hasNewPair = false;
-    for (int number = _loadNumberOnClient + 1; number <= ClientLoadCount(); ++number) {
+    for (int number = _loadNumberOnClient + 1; number <= ReportedLoadCount(); ++number) {
         const std::string& sceneName = _clientLoads[size_t(number) - 1];  // numbers begin with 1
         const SceneLoad* authorityLoad = FindNextAuthorityLoad(loads, sceneName);
         // If the authority has no such load, it may load this scene later. So the next call looks for it

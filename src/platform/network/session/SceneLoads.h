@@ -49,7 +49,8 @@ public:
     explicit ClientScene(const SceneLoads& loads);
 
     void AddClientLoad(std::string sceneName) { _clientLoads.push_back(std::move(sceneName)); }
-    int ClientLoadCount() const { return int(_clientLoads.size()); }
+    // Returns how many scene loads the client has reported to the authority.
+    int ReportedLoadCount() const { return int(_clientLoads.size()); }
 
     // Checks whether both peers have loaded another scene. If so, this is now the shared scene, and the
     // function returns true.
