@@ -8,6 +8,13 @@
 
 namespace Orvanta {
 
+// Called when the runner is spawned.
+void OVHeroController::ResetBoosts() {
+    _isFeverTime = false;
+    _feverTimeCancellationTokenSource = {};
+    ShardBoostOff();
+}
+
 // -------------------------------------------------------------------------------------- astra shards
 
 // Starts the boost of an astra shard, which raises the speed limits by the same values as fever time. If the

@@ -58,9 +58,7 @@ void OVHeroController::Spawned() {
     OnDamageAction = {};
     LoadHero();
     _botController = Object().Get<BotController>();
-    _isFeverTime = false;
-    _feverTimeCancellationTokenSource = {};
-    ShardBoostOff();
+    ResetBoosts();
     Listener<FeverTimeEvent>::StartListening();
     AgentManager::AddAgent(*this);
     TobBarUIEvent::Trigger(TobBarUIEvent::E::UpdatePlayer);
@@ -70,7 +68,7 @@ void OVHeroController::Spawned() {
     Inputs.Edit()->ResetActions(Runner().Tick());  // earlier presses don't count
     if (HasStateAuthority()) InitializeRaceState();
     ResetMovement();
-    ActiveAnimator = true;
+    ActiveAnimator = true;  // runs the animations
     CurrentHp = Stats().GetValue(StatType::MaxHp);
     EndVisualEffects();
     DistinguishOwnRunner();

@@ -216,6 +216,7 @@ private:
     void ShowParryEffect(int effectId) const;
 
     // boosts
+    void ResetBoosts();
     void ShardBoostOff();
     void ShowShardBoost();
     Routine FeverTimeOn(CancelToken cancel);

@@ -8,7 +8,8 @@ namespace Orvanta {
 
 enum class MaxSpeedType { Ground, Air, Slope };
 
-// The state of a runner's movement that is kept from tick to tick, but not replicated.
+// The state of a runner's movement that is kept from tick to tick, but not replicated. Prediction compares
+// and restores it in words of 32 bits, so it has NetworkBool, which fills a word, instead of bool.
 struct MovementFields {
     Vector2 AutoRunDirection{1, 0};
 

@@ -27,8 +27,8 @@ public:
     void SetValue(StatType stat, float value);  // sets the base value
     // Sets the base value, limited to a range. If `smallest` is greater than `largest`, sets `smallest`.
     void SetValue(StatType stat, float value, float smallest, float largest);
-    // Add `value` to GetValue or subtract it, and set the base value to the result. So the current changes by
-    // buffs become part of the base value, and count twice until the buffs end.
+    // Add `value` to GetValue or subtract it, and set the base value to the result. Use them only for stats
+    // that no buff changes: otherwise, the change by the buff counts twice until the buff ends.
     void AddValue(StatType stat, float value) { SetValue(stat, GetValue(stat) + value); }
     void RemoveValue(StatType stat, float value) { SetValue(stat, GetValue(stat) - value); }
 
