@@ -95,7 +95,7 @@ void ReadValue(const TemplateValue& from, ParsedBehaviour& into) {
         if (!field) from.Key(i).Fail(std::string(into.Type->Name()) + " has no field '" + name + "'");
         // Begin with a copy of the field's default value, because the file may set only some parts of the
         // value.
-        Component& defaultBehaviour = into.Type->Example();
+        Component& defaultBehaviour = into.Type->Example();  // its fields have their default values
         void* const defaultValue = field->AddressIn(defaultBehaviour);
         std::shared_ptr<void> value = field->Kind->Copy(defaultValue);
         field->Kind->Read(from[i], value.get());
