@@ -65,8 +65,7 @@ GameWindow::Parts::Parts(GameWindow& owner) : owner(owner) {
     canvas.setTransformOrigin(QQuickItem::TopLeft);
     // Clipping hides what lies over the side bars, for example while a screen slides in from outside. It also
     // saves draw calls: Qt only draws items in one batch if they have the same scale as the item that clips
-    // them. Most items have the scale of the canvas. If the canvas didn't clip them, they would need the
-    // scale of the window, which is usually different.
+    // them. So the canvas clips them, because most items have its scale.
     canvas.setClip(true);
 
     window.installEventFilter(this);
@@ -90,26 +89,28 @@ GameWindow::Parts::Parts(GameWindow& owner) : owner(owner) {
 // display than 1920 x 1080, only a picture of that size is rendered and then stretched, since more pixels
 // would cost much time for little visible gain.
 void GameWindow::Parts::UpdateLayout() {
-    // Where the picture is shown, in coordinates of the window.
-    const double pointSize = std::min(window.width() / CanvasWidth, window.height() / CanvasHeight);
-    const QSizeF shownSize(CanvasWidth * pointSize, CanvasHeight * pointSize);
+    // Where the picture is shown, in coordinates of the window. Their unit can be larger than a pixel.
+    const double unitsPerPoint = std::min(window.width() / CanvasWidth, window.height() / CanvasHeight);
+    const QSizeF shownSize(CanvasWidth * unitsPerPoint, CanvasHeight * unitsPerPoint);
     const QPointF corner(
         (window.width() - shownSize.width()) / 2, (window.height() - shownSize.height()) / 2);
 
     // At most one pixel is rendered for each point of the canvas.
-    const double displayPixelsPerPoint = pointSize * window.effectiveDevicePixelRatio();
+    const double pixelsPerUnit = window.effectiveDevicePixelRatio();
+    const double displayPixelsPerPoint = unitsPerPoint * pixelsPerUnit;
+    const double renderedPixelsPerPoint = std::min(displayPixelsPerPoint, 1.);
     const double stretch = std::max(displayPixelsPerPoint, 1.);
     const bool isStretched = stretch > 1;
     const QSizeF renderedSize = shownSize / stretch;
 
-    look->setProperty("pixelsPerPoint", displayPixelsPerPoint / stretch);
+    look->setProperty("pixelsPerPoint", renderedPixelsPerPoint);
     look->setProperty("stretched", isStretched);
     QQmlProperty::write(&picture, "layer.enabled", isStretched);
     picture.setPosition(corner);
     picture.setSize(renderedSize);
     picture.setScale(stretch);  // also stretches the stage and the canvas, which are in the picture
     stageArea.setSize(renderedSize);
-    canvas.setScale(pointSize / stretch);
+    canvas.setScale(unitsPerPoint / stretch);
     UpdateSideBars({corner, shownSize});
 }
 
@@ -179,6 +180,7 @@ GameWindow::GameWindow(const WindowSettings& settings) {
     _parts = std::make_unique<Parts>(*this);
     _parts->window.setTitle(QString::fromStdString(settings.Title));
     const QSize size = settings.Size ? QSize(settings.Size->x, settings.Size->y) : DefaultSize();
+    // The player can't make the window smaller than this, unless it already starts smaller.
     constexpr QSize minReadableSize(CanvasWidth / 3, CanvasHeight / 3);
     _parts->window.setMinimumSize(size.boundedTo(minReadableSize));
     _parts->window.resize(size);

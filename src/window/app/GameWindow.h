@@ -50,8 +50,8 @@ public:
 
     QQuickWindow& QuickWindow() const;
     QQmlEngine& Engine() const;
-    // An item that covers the game's 16:9 rectangle and has the size in which the picture is rendered. The
-    // stage, which is the 3D view of the world, fills it.
+    // An item that covers the game's 16:9 rectangle. It has the size in which the picture is rendered, and is
+    // scaled up if the rectangle is larger. The stage, which is the 3D view of the world, fills it.
     QQuickItem& StageArea() const;
     // An item above the stage that covers the game's rectangle. Screens are laid out in it, in 1920 x 1080
     // points whatever the window's size is.

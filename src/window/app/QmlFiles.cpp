@@ -53,11 +53,11 @@ void AddQmlFolder(const std::string& folder, QmlModule module) {
             RegisterType(path, import, name);
             continue;
         }
-        if (registeredPath == path) continue;
-        // Another file is already registered under this name. Only models in different folders may share a
-        // name. The game then uses the registered model and ignores this one.
-        const bool isOutsideThisFolder = !registeredPath.starts_with(folder + "/");
-        const bool mayShareName = module == QmlModule::Models && isOutsideThisFolder;
+        if (registeredPath == path) continue;  // the folder was already added, for example by another test
+        // Another file is already registered under this name. This is only allowed for a model in another
+        // added folder. The game then uses that model and ignores this one.
+        const bool isInOtherFolder = !registeredPath.starts_with(folder + "/");
+        const bool mayShareName = module == QmlModule::Models && isInOtherFolder;
         if (!mayShareName)
             throw std::logic_error(Format("{0} and {1} need different names", registeredPath, path));
     }

@@ -61,6 +61,7 @@ void StartQt() {
     QGuiApplication::setQuitOnLastWindowClosed(false);  // GameWindow quits after a last frame
     const bool canRender3D = QGuiApplication::platformName() != "offscreen";
     if (canRender3D) QSurfaceFormat::setDefaultFormat(QQuick3D::idealSurfaceFormat());
+    // QML files are loaded from the source folders, so a changed screen only needs a restart, not a build.
     AddQmlFolder(FolderNearProgram("src/window"));
     AddQmlFolder(FolderNearProgram("src/client"));
     for (const std::string& folder : ContentFolders()) AddQmlFolder(folder + "/models", QmlModule::Models);

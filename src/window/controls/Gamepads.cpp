@@ -144,7 +144,8 @@ void Gamepads::Vibrate(const Vibration& vibration) {
 
     const double seconds = SecondsOf(vibration);
     _currentStrength = vibration.Strength;
-    _weakerOnesIgnoredUntil = vibration.Loop ? now : now + seconds;  // any vibration replaces a loop
+    const double secondsToIgnoreWeakerOnes = vibration.Loop ? 0 : seconds;  // a loop can always be replaced
+    _weakerOnesIgnoredUntil = now + secondsToIgnoreWeakerOnes;
 
     // A gamepad has a heavy motor for low frequencies and a light one for high frequencies. With the lowest
     // vibration.Frequency, 0, only the heavy motor runs; with the highest, 1, only the light one. In the

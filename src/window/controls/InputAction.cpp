@@ -22,7 +22,7 @@ void InputActionMap::Enable() {
     _system = &PlayerInput();
     _system->_enabledMaps.push_back(this);
     for (InputAction* action : _actions)
-        action->_waitsForRelease = !action->_hasDirection && _system->ValueOf(*action) != Vector2();
+        action->_ignoresHeldButton = !action->_hasDirection && _system->ValueOf(*action) != Vector2();
 }
 
 void InputActionMap::Disable() {
@@ -58,8 +58,8 @@ std::string InputAction::Label(InputDeviceKind device) const {
 
 void InputAction::SetValue(Vector2 value) {
     const bool isHeld = value != Vector2();
-    if (_waitsForRelease)
-        _waitsForRelease = isHeld;
+    if (_ignoresHeldButton)
+        _ignoresHeldButton = isHeld;
     else if (isHeld)
         Perform(value);
     else if (_isPressed)

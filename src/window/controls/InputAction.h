@@ -101,9 +101,9 @@ private:
     std::vector<InputBinding> _bindings;
     bool _hasDirection;
     bool _isPressed = false;
-    // True if a button was already held when the map was enabled. Such a button has no effect until it is
-    // released.
-    bool _waitsForRelease = false;
+    // True if a button was already held when the InputActionMap was enabled. The action ignores such a button
+    // until it is released.
+    bool _ignoresHeldButton = false;
     Vector2 _value;
     int64_t _pressedFrame = -1, _releasedFrame = -1;  // frame numbers of the InputSystem
 };

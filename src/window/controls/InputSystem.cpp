@@ -102,7 +102,7 @@ void InputSystem::Update() {
         UpdateActions();  // before the next change, which may already release the same button
     }
     // Actions are also updated if no control has changed, since sticks and direction keys that are already
-    // held trigger the actions of a newly enabled map.
+    // held trigger actions that have just been enabled.
     UpdateActions();
 }
 
@@ -137,15 +137,15 @@ void InputSystem::UpdateActions() {
         Vector2 Value;
     };
     // All new values are collected before the first one is set, since the actions' callbacks may enable and
-    // disable maps.
+    // disable other actions.
     std::vector<NewValue> newValues;
     for (const InputActionMap* map : _enabledMaps)
         for (InputAction* action : map->Actions()) {
             const Vector2 value = ValueOf(*action);
             const bool hasChanged = value != action->_value;
-            // An action that ignores a held button must be notified when the button is released. The action's
-            // value is 0 before and after the release, so hasChanged is false.
-            const bool awaitsRelease = action->_waitsForRelease;
+            // An action ignores a button that was already held when the action was enabled. It must notice
+            // the button's release, although its own value is 0 before and after that.
+            const bool awaitsRelease = action->_ignoresHeldButton;
             if (hasChanged || awaitsRelease) newValues.push_back({action, value});
         }
     for (const auto& [action, value] : newValues)

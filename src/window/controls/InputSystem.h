@@ -62,8 +62,8 @@ public:
     bool IsTouchScreenInUse() const { return DeviceInUse == InputDeviceKind::Pointer; }
 
     // Returns whether the player used the keyboard or a gamepad last. The mouse pointer is hidden then.
-    // Buttons on the screen don't count as a gamepad: they press its controls, but DeviceInUse is then the
-    // mouse or the touch screen.
+    // Buttons on the screen can act as gamepad buttons, but don't count as a gamepad here, since DeviceInUse
+    // is then the mouse or the touch screen.
     bool IsMouseIdle() const {
         const bool hasPointed =
             _lastChangedDevice == InputDeviceKind::Mouse || _lastChangedDevice == InputDeviceKind::Pointer;

@@ -7,9 +7,9 @@ namespace {
 constexpr uint32_t ScanCodeOffset = 8;  // the scan codes of Qt are evdev codes plus 8
 
 // Returns the control of a key. Usually, this is the control with the key's Qt::Key, which is what is printed
-// on the key. So Ctrl+Z is undo with every keyboard layout. The key's position decides if two controls have
-// the same Qt::Key, as left and right Shift do. It also decides if no control has the key's Qt::Key: a key
-// with a Greek letter acts like the key at the same position of a US keyboard.
+// on the key. So Ctrl+Z is undo with every keyboard layout. If two controls have the same Qt::Key, as left
+// and right Shift do, the key's position decides between them. If no control has the key's Qt::Key, only the
+// position counts: a key with a Greek letter acts like the key at the same position of a US keyboard.
 Control ControlOfKey(int qtKey, uint32_t scanCode) {
     const uint32_t evdevCode = scanCode >= ScanCodeOffset ? scanCode - ScanCodeOffset : 0;  // 0 fits no key
     Control withSameKey;       // the first one, if there are two

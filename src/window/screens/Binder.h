@@ -22,9 +22,9 @@ class View;
 //     Ref<GameObject> _effects;           the item's object
 class Binder {
 public:
-    // Binds the fields of a view. If a field refers to a view that its item doesn't have yet, that view is
-    // added and its fields are bound too. Appends a line to `problems` for each item that is missing or has
-    // the wrong type.
+    // Binds the fields of a view. If a field refers to another view, but the item with the field's name has
+    // no such view yet, one is added to the item, and its fields are bound too. Appends a line to `problems`
+    // for each item that is missing or has the wrong type.
     static void Bind(View& view, std::string& problems);
 
     template <class... Fields>

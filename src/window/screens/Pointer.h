@@ -33,7 +33,8 @@ struct Pointer {
 class HandlesPress {
 public:
     virtual void OnPointerDown(const Pointer& /*pointer*/) {}
-    // Called when the pointer is released, even outside the item, or when it begins to drag another item.
+    // Called when the pointer is released, even outside the item, or when it begins to drag another item,
+    // such as the list around this one.
     virtual void OnPointerUp(const Pointer& /*pointer*/) {}
 
 protected:
@@ -42,7 +43,8 @@ protected:
 
 class HandlesClick {
 public:
-    // Called when a pointer is pressed and released on the item without dragging another item in between.
+    // Called when a pointer is pressed and released on the item. Not called if the pointer has dragged
+    // another item in between, such as the list around this one.
     virtual void OnPointerClick(const Pointer& pointer) = 0;
 
 protected:

@@ -84,7 +84,8 @@ bool StartsVisible(const QQuickItem& item) {
 void CreateChildObjects(GameObject& parent, const QQuickItem& parentItem, std::string& problems) {
     for (QQuickItem* item : parentItem.childItems()) {
         const bool startsActive = StartsVisible(*item);
-        // StartsVisible can only check the children while this item is visible.
+        // An item that is hidden at first is shown for a moment, while StartsVisible checks its children. For
+        // Qt, all items in a hidden item are hidden too.
         const bool wasHidden = !item->isVisible();
         if (wasHidden) item->setVisible(true);
         GameObject* object = &parent;  // children of unnamed items get the same parent
@@ -133,7 +134,8 @@ View& View::Create(std::string_view className, GameObject* parent, bool active) 
     temporaryParent.setSize(parentItem.size());
     QQuickItem& item = CreateItem(className, temporaryParent);
     constexpr bool isActiveAtFirst = false;  // its components aren't complete yet
-    GameObject& object = GameObject::Create(Format("{0}(Clone)", className), parent, isActiveAtFirst);
+    const std::string objectName = Format("{0}(Clone)", className);  // named like the copy of a template
+    GameObject& object = GameObject::Create(objectName, parent, isActiveAtFirst);
     try {
         std::string problems;
         AttachItem(object, item, problems);
@@ -168,7 +170,7 @@ static std::string FindViewsWithoutQml(const std::set<std::string, std::less<>>&
 std::string View::FindProblemsInAll() {
     std::string problems = FindUnknownTextKeys();
     std::string_view currentView;
-    std::set<std::string, std::less<>> viewsWithQml;  // also those that the file of another view describes
+    std::set<std::string, std::less<>> viewsWithQml;
     // Collects the warnings that Qt logs about a QML file while its view is created.
     const LogSink previousLog = ReplaceConsoleLog([&](LogLevel level, std::string_view text) {
         if (level != LogLevel::Info) problems += Format("{0}: {1}\n", currentView, text);
@@ -178,6 +180,7 @@ std::string View::FindProblemsInAll() {
         try {
             constexpr bool isActive = false;
             GameObject& object = Create(name, nullptr, isActive).Object();
+            // A file can also describe other views inside its own one. They need no file of their own.
             for (const View* view : object.GetAll<View>(Inactive::Include))
                 viewsWithQml.insert(view->ClassName());
             object.DestroyNow();

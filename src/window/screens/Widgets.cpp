@@ -118,7 +118,8 @@ void Text::Set(std::string_view text) const {
     const bool needsRichText = text.find("<size=") != text.npos;
     item->setProperty("textFormat", needsRichText ? RichText : StyledText);
     item->setProperty("text", ToQt(TagsToHtml(text)));
-    // By default, Qt's text takes clicks for its links, and a button around it wouldn't get them.
+    // By default, Qt's text takes clicks for its links, and a button around it wouldn't get them. Here, game
+    // code opens the links instead, with LinkAt.
     item->setAcceptedMouseButtons(Qt::NoButton);
 }
 std::string Text::LinkAt(Vector2 screenPoint) const {

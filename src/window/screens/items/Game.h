@@ -8,7 +8,7 @@ namespace Orvanta {
 // The attached property `Game`, by which QML files add components to items and call C++ code.
 class Game : public QObject {
     Q_OBJECT
-    // The components of a named item, written as in templates: [{ type: "ClickHandler", intervalTime: 0.2 }]
+    // The components of a named item, for example [{ type: "ClickHandler", intervalTime: 0.2 }]
     Q_PROPERTY(QVariantList components MEMBER Components)
 public:
     using QObject::QObject;

@@ -9,7 +9,8 @@ namespace Orvanta {
 // position when the finger is lifted. Derived classes decide where the joystick appears and what it does.
 class TouchJoystick : public View, public HandlesPress, public HandlesDrag {
 public:
-    // These callbacks pass how the knob is pushed. They are called in each frame unless both axes are off.
+    // These callbacks pass how the knob is pushed. They are called in each frame, but not if both axes
+    // are disabled, so that the knob can't move.
     Callbacks<Vector2> ValueUpdated;      // direction and distance: the length is 1 at the maximum distance
     Callbacks<Vector2> DirectionUpdated;  // the direction: the length is 1, or 0 if the knob isn't pushed
     Callbacks<float> MagnitudeUpdated;    // the distance, from 0 to 1
