@@ -51,7 +51,7 @@ void Find(const QQuickItem& in, std::string& found) {
         if (!item->isVisible() || !item->isEnabled()) continue;
         if (IsPressable(*item) && IsWhole(*item) && GetsTouch(*item, {}) &&
             !(HasRoom(*item, {1, 0}) && HasRoom(*item, {0, 1})))
-            found += " " + Element::Closest(item)->Object().Name();
+            found += " " + Element::ClosestTo(item)->Object().Name();
         Find(*item, found);
     }
 }

@@ -53,7 +53,7 @@ std::string FindOutOfReach(const std::function<void(int frames)>& run) {
 
     std::string missed;
     for (const QPointer<TouchArea>& area : wanted)
-        if (area && !Has(reached, area)) missed += " " + Element::Closest(area)->Object().Name();
+        if (area && !Has(reached, area)) missed += " " + Element::ClosestTo(area)->Object().Name();
     return missed;
 }
 

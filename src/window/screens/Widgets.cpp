@@ -220,7 +220,7 @@ void Input::SetMaxLength(int characters) const {
     if (QQuickItem* item = Item()) item->setProperty("maxLength", characters);
 }
 void Input::Focus() const {
-    if (InputArea* area = As<InputArea>()) area->focusRequested();
+    if (InputArea* area = As<InputArea>()) Q_EMIT area->focusRequested();
 }
 Callbacks<const std::string&>& Input::Changed() const {
     InputArea* area = As<InputArea>();

@@ -26,7 +26,7 @@ ChoiceArea {
         width: box.width
         height: list.height
         visible: box.open
-        MenuArea { open: box.open; onBack: box.open = false }
+        MenuArea { open: box.open; onCloseRequested: box.open = false }
         Column {
             id: list
             Repeater {

@@ -45,7 +45,7 @@ ScreenFrame {
         }
     }
 
-    MenuArea { open: screen.keysInMenu > 0 && screen.shown; onBack: screen.Game.call("BackToMap") }
+    MenuArea { open: screen.keysInMenu > 0 && screen.shown; onCloseRequested: screen.Game.call("BackToMap") }
 
     // These take presses between the buttons, which would build on the map behind them.
     TouchArea { anchors.fill: leftButtons }

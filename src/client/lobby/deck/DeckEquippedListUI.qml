@@ -8,7 +8,7 @@ Item {
     implicitWidth: row.width
     implicitHeight: 270
 
-    MenuArea { open: list.waiting; onBack: list.Game.call("Back") }
+    MenuArea { open: list.waiting; onCloseRequested: list.Game.call("Back") }
     Row {
         id: row
         spacing: Look.gap

@@ -50,7 +50,7 @@ Item {
         anchors { horizontalCenter: parent.horizontalCenter; top: button.bottom; topMargin: 14 }
         width: 236
         height: column.height + 24
-        MenuArea { open: menu.visible; onBack: menu.Game.call("Back") }
+        MenuArea { open: menu.visible; onCloseRequested: menu.Game.call("Back") }
         Column {
             id: column
             x: 12

@@ -16,7 +16,7 @@ ScreenFrame {
     property color tint: Look.rarities[stage.rarity - 1]
     Behavior on tint { ColorAnimation { duration: 260 } }
 
-    MenuArea { open: stage.shown; pause: 0.3; onBack: stage.Game.call("Back") }
+    MenuArea { open: stage.shown; pause: 0.3; onCloseRequested: stage.Game.call("Back") }
 
     Item {
         id: room

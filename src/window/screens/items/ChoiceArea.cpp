@@ -5,7 +5,7 @@ namespace Orvanta {
 void ChoiceArea::SetOptions(const QStringList& options) {
     if (_options == options) return;
     _options = options;
-    optionsChanged();
+    Q_EMIT optionsChanged();
     Set(_value, Notify::Yes);  // it may be beyond the last option now
 }
 
@@ -15,7 +15,7 @@ void ChoiceArea::Set(int value, Notify notify) {
     if (isComponentComplete()) value = std::clamp(value, 0, lastOption);
     if (value == _value) return;
     _value = value;
-    valueChanged();
+    Q_EMIT valueChanged();
     if (notify == Notify::Yes) Changed.Call(value);
 }
 

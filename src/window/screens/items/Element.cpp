@@ -40,7 +40,7 @@ Element* Element::Of(const GameObject& object) {
     return object.Get<Element>();
 }
 
-Element* Element::Closest(const QQuickItem* item) {
+Element* Element::ClosestTo(const QQuickItem* item) {
     for (; item; item = item->parentItem())
         if (Element* element = Of(item)) return element;
     return nullptr;
@@ -50,9 +50,10 @@ Element& Element::Attach(GameObject& object, QQuickItem& item) {
     Element& element = *new Element;  // the object will own it
     element._item = &item;
     // Only the root item of a view is owned by its element. The named items inside are deleted together with
-    // the root item. No item around the root item has an element yet, because View::Create only moves the
-    // root item to its final parent later.
-    const bool isRootItem = Closest(item.parentItem()) == nullptr;
+    // the root item. The root item is the one without an element around it, since View::Create only moves it
+    // into another view after all its items have got their elements.
+    const Element* elementAround = ClosestTo(item.parentItem());
+    const bool isRootItem = !elementAround;
     element._ownsItem = isRootItem;
     // The last known state of the object, with which later changes are compared.
     element._parent = object.Parent();

@@ -19,7 +19,7 @@ public:
     static Element* Of(const GameObject& object);  // null if the object has no item
     static Element* Of(const QQuickItem* item);    // null if the item has no object
     // Returns the element of the item, or of the closest item around it that has one. Null if there is none.
-    static Element* Closest(const QQuickItem* item);
+    static Element* ClosestTo(const QQuickItem* item);
     ~Element() override;
 
     QQuickItem* Item() const { return _item; }  // null once it has been destroyed

@@ -12,11 +12,11 @@
 namespace Orvanta {
 
 void Game::call(const QString& name) {
-    const Element* element = Element::Closest(qobject_cast<QQuickItem*>(parent()));
+    const Element* element = Element::ClosestTo(qobject_cast<QQuickItem*>(parent()));
     while (element) {
         const auto callbacks = element->Calls.find(name.toStdString());
         if (callbacks != element->Calls.end()) return callbacks->second.Call();
-        element = Element::Closest(element->Item()->parentItem());
+        element = Element::ClosestTo(element->Item()->parentItem());
     }
 }
 

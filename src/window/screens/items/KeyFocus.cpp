@@ -127,12 +127,12 @@ QRectF WithSwappedAxes(const QRectF& rect) {
     return {rect.y(), rect.x(), rect.height(), rect.width()};
 }
 
-// How far an item is from another one, ahead in a direction and to the side of that direction. In points.
+// How far an item is from another one, along a direction and across it. In points.
 struct Separation {
-    double gapAhead;       // between the edges; negative if the item isn't completely ahead
-    double gapAside;       // between the edges; 0 if the item isn't completely to the side
-    double offsetAside;    // between the centres
-    double shorterLength;  // the length of the shorter item, in the direction
+    double gapAhead;            // between the edges; negative if the item isn't completely ahead
+    double gapAcross;           // between the edges; 0 if the item isn't completely to the side
+    double centerOffsetAcross;  // between the centres
+    double shorterLengthAlong;  // of the item that is shorter along the direction
 };
 
 Separation SeparationOf(QRectF from, QRectF to, QPointF direction) {
@@ -153,34 +153,36 @@ Separation SeparationOf(QRectF from, QRectF to, QPointF direction) {
     const double sign = isVertical ? direction.y() : direction.x();
     const QPointF offset = to.center() - from.center();
     const double offsetAhead = sign * offset.x();
-    const double offsetAside = std::abs(offset.y());
+    const double centerOffsetAcross = std::abs(offset.y());
     return {.gapAhead = offsetAhead - (from.width() + to.width()) / 2,
-        .gapAside = std::max(0., offsetAside - (from.height() + to.height()) / 2),
-        .offsetAside = offsetAside,
-        .shorterLength = std::min(from.width(), to.width())};
+        .gapAcross = std::max(0., centerOffsetAcross - (from.height() + to.height()) / 2),
+        .centerOffsetAcross = centerOffsetAcross,
+        .shorterLengthAlong = std::min(from.width(), to.width())};
 }
 
 // Returns how far an item at `to` is from an item at `from` in a direction, to find the item that gets the
 // focus next. The result is the gap between their edges, plus a penalty if `to` lies to the side. It is
 // infinite if `to` isn't ahead or lies too far to the side.
 double Distance(const QRectF& from, const QRectF& to, QPointF direction, bool areInOneList) {
-    const auto [gapAhead, gapAside, offsetAside, shorterLength] = SeparationOf(from, to, direction);
+    const auto [gapAhead, gapAcross, centerOffsetAcross, shorterLengthAlong] =
+        SeparationOf(from, to, direction);
 
     // An item also counts as ahead if it overlaps the other one by up to a quarter of the shorter item.
     constexpr double roundingTolerance = 1;  // points
-    const double maxOverlap = std::max(shorterLength / 4, roundingTolerance);
+    const double maxOverlap = std::max(shorterLengthAlong / 4, roundingTolerance);
     const bool isAhead = gapAhead >= -maxOverlap;
     if (!isAhead) return Infinity;
 
     // The further ahead an item is, the further to the side it may be.
     constexpr double minTolerance = 150;  // points; items in a zigzag are neighbours too
-    const double maxGapAside = minTolerance + 2 * std::max(gapAhead, 0.);
-    // The next row of a list is never too far to the side. It may be short and have no item straight ahead.
+    const double maxGapAcross = minTolerance + 2 * std::max(gapAhead, 0.);
+    // In a list, an item in a row ahead is never too far to the side. The next row may be short and have no
+    // item straight ahead.
     const bool isVertical = direction.x() == 0;
-    const bool isNextRow = areInOneList && isVertical && gapAhead >= 0;
-    if (gapAside > maxGapAside && !isNextRow) return Infinity;
+    const bool isInRowAhead = areInOneList && isVertical && gapAhead >= 0;
+    if (gapAcross > maxGapAcross && !isInRowAhead) return Infinity;
 
-    const double penalty = 3 * gapAside + offsetAside / 10;
+    const double penalty = 3 * gapAcross + centerOffsetAcross / 10;
     return gapAhead + penalty;
 }
 
@@ -233,11 +235,12 @@ void KeyFocus::Close(MenuArea& menu) {
     // contains, so the focus counts as being in this menu.
     const bool isFocusInOtherMenu = _focused && menu.parentItem() && !menu.Holds(*_focused);
     std::erase(_menus, &menu);
-    if (isTopmost) _pressPauseSeconds = 0;  // the pause belonged to this menu
+    if (isTopmost) _pressPauseSeconds = 0;  // presses were only ignored because this menu had just opened
     // When the topmost menu closes, the focus returns to where it was before that menu opened, even if the
     // player has moved it to another menu meanwhile. When a menu below closes, a focus in another menu
     // stays there.
-    if (isTopmost || !isFocusInOtherMenu) {
+    const bool canFocusStay = !isTopmost && isFocusInOtherMenu;
+    if (!canFocusStay) {
         ResetFocus();
         _mustRestoreFocus = true;  // the next UpdateFocus does that
     }
@@ -279,7 +282,7 @@ bool KeyFocus::ClosePart() {
     if (_menus.empty()) return false;
     MenuArea& topmostMenu = *_menus.back();
     if (topmostMenu.IsPart()) {
-        Q_EMIT topmostMenu.back();  // the QML file of this part then closes it
+        Q_EMIT topmostMenu.closeRequested();  // the QML file of this part then closes it
         return true;
     }
     const InputArea* field = qobject_cast<InputArea*>(_focused);
@@ -312,15 +315,18 @@ void KeyFocus::UpdateFocus() {
 
 // Returns the item that should have the focus now. Usually, this is the one that already has it.
 TouchArea* KeyFocus::ChooseFocus() const {
-    // While a menu appears, its preferred item may become pressable later than its other items. So during
-    // _settleTime, the focus still moves to the preferred item, unless _focusToRestore will get it.
-    const bool waitsForPreferredItem = _settleTime > 0 && !_focusToRestore;
-    const bool hasHadFocus = !_lastFocusedRect.isNull();
-    const bool isBeginning = waitsForPreferredItem || !hasHadFocus;
-
     const bool canStay = _focused && CanHaveFocus(*_focused);
-    if (canStay && (_focused->Preferred || !isBeginning)) return _focused;
-    return isBeginning ? InitialFocus() : ClosestToLastFocus();
+    if (canStay && _focused->Preferred) return _focused;
+
+    // While a menu appears, its preferred item may become pressable later than its other items. So the focus
+    // can still move to the preferred item for a while, unless it will return to _focusToRestore.
+    const bool waitsForPreferredItem = _settleTime > 0 && !_focusToRestore;
+    if (waitsForPreferredItem) return InitialFocus();
+
+    const bool hasHadFocus = !_lastFocusedRect.isNull();
+    if (!hasHadFocus) return InitialFocus();
+    if (canStay) return _focused;
+    return ClosestToLastFocus();
 }
 
 // After a menu has closed, returns the focus to the item that had it before the menu opened. Waits for up to
@@ -355,7 +361,9 @@ TouchArea* KeyFocus::PopPreviousFocus() {
     for (size_t i = _previousFocus.size(); i-- > 0;) {
         TouchArea* area = _previousFocus[i];
         const auto showsArea = [area](const MenuArea* menu) {
-            return area && menu->Holds(*area) && !ReachableIn(*menu).empty();
+            if (!area || !menu->Holds(*area)) return false;
+            const bool isCovered = ReachableIn(*menu).empty();
+            return !isCovered;
         };
         if (std::ranges::none_of(_menus, showsArea)) continue;
         _previousFocus.resize(i);
@@ -372,8 +380,8 @@ TouchArea* KeyFocus::ClosestToLastFocus() const {
         return std::pair(area->LeadsOut, std::hypot(offset.x(), offset.y()));
     };
     for (const MenuArea* menu : MenusFromTop()) {
-        // The focus must not jump to a menu with `Aside`, such as the bar at the top of the lobby. While one
-        // menu replaces another, this bar may be the only open menu for a moment.
+        // Only the player moves the focus into a menu with `Aside`, such as the bar at the top of the lobby.
+        // While one menu replaces another, this bar may be the only open menu for a moment.
         if (menu->Aside) continue;
         const std::vector<TouchArea*> areas = ReachableIn(*menu);
         if (!areas.empty()) return *std::ranges::min_element(areas, {}, rank);
@@ -400,6 +408,12 @@ TouchArea* KeyFocus::InitialFocus() const {
     return bestInTopmostMenu;
 }
 
+// Returns the preferred item of the open menus, or null if there is none that can be pressed.
+TouchArea* KeyFocus::FindPreferredItem() const {
+    TouchArea* item = InitialFocus();  // a preferred item, if there is one
+    return item && item->Preferred ? item : nullptr;
+}
+
 // Returns whether Up may lead from `from` to `to`. This is only restricted if `from` is in a panel with the
 // QML property `above`, which names the panel above it. If that panel is visible and straight above `from`,
 // Up only leads to items in these two panels, even if another item is closer.
@@ -410,15 +424,15 @@ static bool MayLeadUp(const QQuickItem& from, const QQuickItem& to) {
         const QRectF fromRect = RectOnCanvas(from), aboveRect = RectOnCanvas(*panelAbove);
         const bool isStraightAbove =
             fromRect.left() < aboveRect.right() && aboveRect.left() < fromRect.right();
-        const bool staysInPanels = panelAbove->isAncestorOf(&to) || panel->isAncestorOf(&to);
-        return staysInPanels || !isStraightAbove;
+        if (!isStraightAbove) return true;
+        return panelAbove->isAncestorOf(&to) || panel->isAncestorOf(&to);
     }
     return true;
 }
 
-// Returns the item to which a direction leads from the focused one, or null. Left and Right only lead into a
-// menu that is marked as `Aside`, such as one in a corner, if the item there is level with the focused one.
-// Otherwise, the focus would jump from the end of a row to a menu in a corner above the row.
+// Returns the item to which a direction leads from the focused one, or null. If another menu is marked as
+// `Aside`, Left and Right skip its items that aren't level with the focused one. Otherwise, the focus would
+// jump from the end of a row to a menu in a corner above the row.
 TouchArea* KeyFocus::NextInDirection(QPointF direction) const {
     const QRectF from = RectOnCanvas(*_focused);
     const ScrollArea* list = ListAround(*_focused);
@@ -456,11 +470,12 @@ void KeyFocus::OnDirectionChanged(QPointF direction) {
 
 void KeyFocus::ApplyDirection(QPointF direction, DirectionInput input) {
     if (!_focused || !IsFocusFrameShown()) return;
-    const bool hasMovedContent = _focused->Step(direction);  // the knob of a slider, or a long text
-    if (hasMovedContent) return;
+    // A slider uses the direction to move its knob, and a long text to scroll, until they are at their end.
+    const bool hasUsedDirection = _focused->Step(direction);
+    if (hasUsedDirection) return;
     // If a held direction has moved a slider or a text to its end, the focus stays there.
-    const bool canMoveContent = qobject_cast<SliderArea*>(_focused) || IsScrollableText(*_focused);
-    if (input == DirectionInput::Repeated && canMoveContent) return;
+    const bool isSliderOrText = qobject_cast<SliderArea*>(_focused) || IsScrollableText(*_focused);
+    if (input == DirectionInput::Repeated && isSliderOrText) return;
     if (EditedField()) StopEditing();
     _settleTime = 0;  // a preferred item that appears later doesn't take the focus from the player's choice
     TouchArea* next = NextInDirection(direction);
@@ -509,8 +524,8 @@ void KeyFocus::PressTextField(InputArea& field) {
         return;
     }
     if (field.Text().isEmpty()) return;
-    TouchArea* preferredItem = InitialFocus();
-    if (!preferredItem || !preferredItem->Preferred) return;
+    TouchArea* preferredItem = FindPreferredItem();
+    if (!preferredItem) return;
     StopEditing();
     if (ListAround(field)) return;  // other settings may follow in the list
     _focused = preferredItem;

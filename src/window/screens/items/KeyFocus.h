@@ -68,6 +68,7 @@ private:
     std::vector<const MenuArea*> MenusFromTop() const;
     TouchArea* ChooseFocus() const;
     TouchArea* InitialFocus() const;
+    TouchArea* FindPreferredItem() const;
     TouchArea* PopPreviousFocus();
     TouchArea* ClosestToLastFocus() const;
     TouchArea* NextInDirection(QPointF direction) const;

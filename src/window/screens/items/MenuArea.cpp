@@ -16,7 +16,7 @@ void MenuArea::SetOpen(bool open) {
 }
 
 bool MenuArea::IsPart() const {
-    return isSignalConnected(QMetaMethod::fromSignal(&MenuArea::back));
+    return isSignalConnected(QMetaMethod::fromSignal(&MenuArea::closeRequested));
 }
 
 void MenuArea::itemChange(ItemChange change, const ItemChangeData& data) {

@@ -7,8 +7,8 @@ namespace Orvanta {
 // Makes its parent item a menu. While the menu is open, keyboard and gamepad can move the focus between its
 // buttons.
 //
-// If a QML file handles the signal `back`, this menu is a part of another one, such as an open dropdown list.
-// The focus then can't leave the part until it closes.
+// If a QML file handles the signal `closeRequested`, this menu is a part of another one, such as an open
+// dropdown list. The focus then can't leave the part until it closes.
 class MenuArea : public QQuickItem {
     Q_OBJECT
     Q_PROPERTY(bool open MEMBER _open WRITE SetOpen)
@@ -27,7 +27,7 @@ public:
     bool Holds(const QQuickItem& item) const { return parentItem() && parentItem()->isAncestorOf(&item); }
 
 Q_SIGNALS:
-    void back();
+    void closeRequested();
 
 protected:
     void itemChange(ItemChange change, const ItemChangeData& data) override;

@@ -115,10 +115,13 @@ private:
     Precision _precision;
 };
 
-// Returns the item itself or the closest one around it that handles these events, or null. An item handles
-// them if it is a TouchArea for `events`, or if it has a component that derives from `Interface`.
+// Returns the item itself or the closest one around it that handles the events of `Interface`, which is one
+// of the classes in Pointer.h. Returns null if there is none. An item handles the events if it is a TouchArea
+// for them, or if it has an active component that derives from `Interface`.
 template <class Interface>
-QQuickItem* FindHandler(QQuickItem* item, TouchArea::PointerEvents events) {
+QQuickItem* FindHandler(QQuickItem* item) {
+    constexpr bool isForDrags = std::same_as<Interface, HandlesDrag>;
+    constexpr TouchArea::PointerEvents events = isForDrags ? TouchArea::Drags : TouchArea::Presses;
     for (; item; item = item->parentItem()) {
         const TouchArea* area = qobject_cast<TouchArea*>(item);
         if ((area && area->Handles(events)) || HasActiveHandler<Interface>(Element::Of(item))) return item;
@@ -126,7 +129,7 @@ QQuickItem* FindHandler(QQuickItem* item, TouchArea::PointerEvents events) {
     return nullptr;
 }
 
-// Like FindHandler, but searches only for touch areas.
+// Returns the item itself or the closest one around it that is a TouchArea for these events, or null.
 TouchArea* FindAreaThatHandles(TouchArea::PointerEvents events, QQuickItem* item) {
     for (; item; item = item->parentItem()) {
         TouchArea* area = qobject_cast<TouchArea*>(item);
@@ -136,21 +139,21 @@ TouchArea* FindAreaThatHandles(TouchArea::PointerEvents events, QQuickItem* item
 }
 
 QQuickItem* FindClickable(QQuickItem* item) {
-    return FindHandler<HandlesClick>(item, TouchArea::Presses);
+    return FindHandler<HandlesClick>(item);
 }
 
 QQuickItem* FindPressable(QQuickItem* item) {
     QQuickItem* clickable = FindClickable(item);
-    return clickable ? clickable : FindHandler<HandlesPress>(item, TouchArea::Presses);
+    return clickable ? clickable : FindHandler<HandlesPress>(item);
 }
 
 // Returns all items that can be dragged by a press on `target`, the innermost one first.
 std::vector<QPointer<QQuickItem>> FindDraggableItems(QQuickItem* target) {
     std::vector<QPointer<QQuickItem>> draggableItems;
-    QQuickItem* item = FindHandler<HandlesDrag>(target, TouchArea::Drags);
+    QQuickItem* item = FindHandler<HandlesDrag>(target);
     while (item) {
         draggableItems.emplace_back(item);
-        item = FindHandler<HandlesDrag>(item->parentItem(), TouchArea::Drags);
+        item = FindHandler<HandlesDrag>(item->parentItem());
     }
     return draggableItems;
 }
@@ -169,18 +172,19 @@ void Dispatch(QQuickItem* item, void (TouchArea::*areaFunction)(const Pointer&),
             if (IsActiveHandler<Interface>(component)) components.emplace_back(component);
     if (TouchArea* area = qobject_cast<TouchArea*>(item)) (area->*areaFunction)(pointer);
     for (const Ref<Component>& ref : components) {
-        // A handler may destroy its own component, whose memory is kept until the end of the frame.
         Component* component = ref.Get();
         if (!component) continue;  // destroyed by an earlier handler
         try {
             (dynamic_cast<Interface&>(*component).*componentFunction)(pointer);
         } catch (...) {
+            // This also works if the handler has destroyed its own component, since the component's memory is
+            // kept until the end of the frame.
             LogUncaught(component->ClassName(), component->Object().Name());
         }
     }
 }
 
-// Returns true if the centre of `item` lies on `other`, as that of a small button on a large one does.
+// Returns true if the centre of `item` lies on `other`. This is true for a small button on a large one.
 bool IsCenteredOn(const QQuickItem& item, const QQuickItem& other) {
     return other.contains(other.mapFromItem(&item, item.boundingRect().center()));
 }
@@ -229,15 +233,15 @@ QQuickItem* PointerRouter::FindTarget(Vector2 screenPoint, Precision precision) 
 
     // A finger can narrowly miss the item that the player means: a small one, or the edge of a large one.
     const QQuickItem* hitItem = FindPressable(topmostItem);
-    QQuickItem* missedItem = FindMissedSmallItem(screenPoint, hitItem);
-    if (!missedItem && !hitItem) missedItem = FindPressableAround(screenPoint, items);
-    return missedItem ? missedItem : topmostItem;
+    QQuickItem* nearbyItem = FindSmallItemNear(screenPoint, hitItem);
+    if (!nearbyItem && !hitItem) nearbyItem = FindPressableAround(screenPoint, items);
+    return nearbyItem ? nearbyItem : topmostItem;
 }
 
 // Returns a small pressable item that the finger has just missed, or null. `hitItem` is the pressable item
 // that the finger hits exactly, or null. If the finger hits one, the small item is only returned if it lies
 // on that item, like a small button on a large one.
-QQuickItem* PointerRouter::FindMissedSmallItem(Vector2 screenPoint, const QQuickItem* hitItem) const {
+QQuickItem* PointerRouter::FindSmallItemNear(Vector2 screenPoint, const QQuickItem* hitItem) const {
     // Precision::Finger enlarges the areas of small items.
     const std::vector<QQuickItem*> items = ItemsAt(screenPoint, Precision::Finger);
     QQuickItem* smallItem = items.empty() ? nullptr : FindPressable(items.front());
@@ -275,7 +279,7 @@ Vector2 PointerRouter::ToScreen(QPointF inWindow) const {
 // Returns the object of the topmost item at the point, or of the closest named item around it, or null.
 GameObject* PointerRouter::ObjectAt(Vector2 screenPoint) const {
     const std::vector<QQuickItem*> items = ItemsAt(screenPoint);
-    const Element* element = items.empty() ? nullptr : Element::Closest(items.front());
+    const Element* element = items.empty() ? nullptr : Element::ClosestTo(items.front());
     return element ? &element->Object() : nullptr;
 }
 
@@ -375,7 +379,7 @@ PointerRouter::Press PointerRouter::CreatePress(int pointerId, Vector2 screenPoi
         .PressedAt = screenPoint,
         .Over = ObjectAt(screenPoint)};
     QQuickItem* target = FindTarget(screenPoint, PrecisionOf(press.pointer));
-    press.pressedItem = FindHandler<HandlesPress>(target, TouchArea::Presses);
+    press.pressedItem = FindHandler<HandlesPress>(target);
     press.clickableItem = FindClickable(target);
     press.draggableItems = FindDraggableItems(target);
     const bool isTouchArea = qobject_cast<TouchArea*>(target);
@@ -457,7 +461,7 @@ bool PointerRouter::OnPointerUp(int pointerId, Vector2 screenPoint, bool isCance
             _lastClick = {.item = press.clickableItem,
                 .point = press.pointer.PressedAt,
                 .time = Time().UnscaledNow(),
-                .isTimeProvisional = true};  // until the next frame begins
+                .isTimeProvisional = true};  // until the next frame shows the effect
         Dispatch(press.clickableItem, &TouchArea::Click, &HandlesClick::OnPointerClick, press.pointer);
     }
     if (press.isDragging)
@@ -503,7 +507,7 @@ void PointerRouter::UpdateHover() {
 std::vector<GameObject*> ItemsAt(Vector2 screenPoint) {
     std::vector<GameObject*> objects;
     for (const QQuickItem* item : Router().ItemsAt(screenPoint)) {
-        const Element* element = Element::Closest(item);
+        const Element* element = Element::ClosestTo(item);
         if (element && std::ranges::find(objects, &element->Object()) == objects.end())
             objects.push_back(&element->Object());
     }

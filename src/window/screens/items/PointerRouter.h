@@ -75,7 +75,7 @@ private:
     bool OnWheel(const QWheelEvent& event);
 
     Vector2 ToScreen(QPointF inWindow) const;
-    QQuickItem* FindMissedSmallItem(Vector2 screenPoint, const QQuickItem* hitItem) const;
+    QQuickItem* FindSmallItemNear(Vector2 screenPoint, const QQuickItem* hitItem) const;
     QQuickItem* FindPressableAround(Vector2 screenPoint, const std::vector<QQuickItem*>& itemsAtPoint) const;
     GameObject* ObjectAt(Vector2 screenPoint) const;
     void UpdatePosition(Pointer& pointer, Vector2 screenPoint) const;

@@ -44,13 +44,13 @@ QQmlListProperty<QObject> ScrollArea::ContentData() {
 void ScrollArea::SetContentWidth(double width) {
     if (width == ContentWidth()) return;
     _content->setWidth(width);
-    contentChanged();
+    Q_EMIT contentChanged();
     OnSizeChanged();
 }
 void ScrollArea::SetContentHeight(double height) {
     if (height == ContentHeight()) return;
     _content->setHeight(height);
-    contentChanged();
+    Q_EMIT contentChanged();
     OnSizeChanged();
 }
 void ScrollArea::geometryChange(const QRectF& newGeometry, const QRectF& oldGeometry) {
@@ -89,7 +89,9 @@ void ScrollArea::Reveal(const QQuickItem& item) {
     // margin on both sides, which is at most as large as the item itself.
     const auto closestOffset = [](double offset, double areaSize, double itemStart, double itemSize) {
         const double margin = std::clamp((areaSize - itemSize) / 2, 0., itemSize);
-        const double minOffset = itemStart + itemSize + margin - areaSize, maxOffset = itemStart - margin;
+        // At maxOffset, the item is at the start of the area, and at minOffset, it is at the area's end.
+        const double maxOffset = itemStart - margin;
+        const double minOffset = itemStart + itemSize + margin - areaSize;
         // If the item is larger than the area, minOffset is above maxOffset, and the item's start is shown.
         return std::min(std::max(offset, minOffset), maxOffset);
     };
@@ -104,7 +106,7 @@ void ScrollArea::Move(QPointF offset, Notify notify) {
     if (offset == _offset) return;
     _offset = offset;
     _content->setPosition({-offset.x(), -offset.y()});
-    offsetChanged();
+    Q_EMIT offsetChanged();
     if (notify == Notify::Yes) Changed.Call(RelativePosition());
 }
 

@@ -28,7 +28,7 @@ void ScrollBarArea::UpdateGeometry() {
         setPosition({Margin, _list->height() - Margin - Thickness});
         setSize({available.width(), Thickness});
     }
-    handleChanged();
+    Q_EMIT handleChanged();
 }
 
 // Returns the rectangle of the handle within the bar. The handle's length shows how much of the content is
@@ -50,8 +50,8 @@ QRectF ScrollBarArea::Handle() const {
     return {start, 0, length, height()};
 }
 
-// The mouse drags the handle, while a finger scrolls the list itself. The bar only counts as pressed while
-// its handle is dragged.
+// The mouse drags the handle. The handle is too thin for a finger, which scrolls the list itself instead. The
+// bar only counts as pressed while its handle is dragged.
 void ScrollBarArea::BeginDrag(const Pointer& pointer) {
     const bool dragsHandle = !pointer.IsFinger();
     SetPressed(dragsHandle);
@@ -63,7 +63,8 @@ void ScrollBarArea::BeginDrag(const Pointer& pointer) {
 }
 
 void ScrollBarArea::Drag(const Pointer& pointer) {
-    if (!IsHandleDragged()) return _list->Drag(pointer);     // a finger scrolls the list itself
+    // A finger doesn't drag the handle, which is too thin for it, but scrolls the list itself.
+    if (!IsHandleDragged()) return _list->Drag(pointer);
     const QPointF delta(pointer.Delta.x, -pointer.Delta.y);  // in Qt, y points down
     const QRectF handle = Handle();
     const QPointF maxOffset = _list->MaxOffset();

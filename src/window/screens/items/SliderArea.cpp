@@ -7,12 +7,12 @@ namespace Orvanta {
 void SliderArea::SetFrom(double from) {
     _from = from;
     if (isComponentComplete()) Set(_value, Notify::Yes);  // moves the value into the new range
-    valueChanged();
+    Q_EMIT valueChanged();
 }
 void SliderArea::SetTo(double to) {
     _to = to;
     if (isComponentComplete()) Set(_value, Notify::Yes);  // moves the value into the new range
-    valueChanged();
+    Q_EMIT valueChanged();
 }
 
 void SliderArea::Set(double value, Notify notify) {
@@ -21,7 +21,7 @@ void SliderArea::Set(double value, Notify notify) {
     if (isComponentComplete()) value = std::clamp(value, std::min(_from, _to), std::max(_from, _to));
     if (std::isnan(value) || value == _value) return;
     _value = value;
-    valueChanged();
+    Q_EMIT valueChanged();
     if (notify == Notify::Yes) Changed.Call(float(value));
 }
 

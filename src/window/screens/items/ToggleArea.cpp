@@ -27,7 +27,7 @@ bool ToggleArea::MustStayOn() const {
     if (!_group || _group->CanAllBeOff || !_group->IsOnlyOneOn(*this)) return false;
     // A toggle that the player can't see may be switched off, even if the group then has none that is on. For
     // example, code sets the toggles of a hidden screen one after the other.
-    const Element* element = Element::Closest(this);
+    const Element* element = Element::ClosestTo(this);
     return element ? element->Object().Active() : isVisible();
 }
 

@@ -42,10 +42,10 @@ void TouchArea::itemChange(ItemChange change, const ItemChangeData& data) {
 void ButtonArea::Click(const Pointer& /*pointer*/) {
     if (!Responds()) return;
     if (!_silent) {
-        const Element* element = Element::Closest(this);
+        const Element* element = Element::ClosestTo(this);
         Post(ClickEvent{element ? &element->Object() : nullptr, _audioID});
     }
-    clicked();
+    Q_EMIT clicked();
     Clicked.Call();
 }
 

@@ -57,7 +57,8 @@ public:
     virtual void EndDrag(const Pointer& /*pointer*/) {}
     virtual void TurnWheel(QPointF /*notches*/) {}
     // Called when the player chooses a direction with keyboard or gamepad while the area has the focus.
-    // Returns true if this has moved the content, such as a slider's knob. Otherwise, the focus can move on.
+    // Returns true if the area has used the direction, for example to move a slider's knob. Otherwise, the
+    // focus can move on.
     virtual bool Step(QPointF /*direction*/) { return false; }
 
 Q_SIGNALS:
