@@ -29,15 +29,20 @@ Task<> AuthManager::AnonymousSignin() {
 
 // Gets a new token from the backend. If a request for a token is already in progress, returns its task.
 Task<> AuthManager::RequestToken() {
-    const identity::SignInRequest withoutSecret;  // SignInAtBackend then uses the stored secret
-    if (_tokenRequest.Done()) _tokenRequest = SignInAtBackend(withoutSecret);
+    if (_tokenRequest.Done()) _tokenRequest = SignInWithStoredSecret();
     return _tokenRequest;
+}
+
+Task<> AuthManager::SignInWithStoredSecret() {
+    const identity::SignInRequest withoutSecret;  // SignInAtBackend adds the stored secret
+    return SignInAtBackend(withoutSecret);
 }
 
 Task<> AuthManager::UseExternalAccount(const Pluggable<AccountProvider>& provider, Purpose purpose) {
     const bool isLink = purpose == Purpose::Link;
-    // A link keeps the secret of the current account. A sign-in creates a new secret for the account that it
-    // opens, because the stored secret must still open the device account.
+    // Each secret opens one account. Linking uses the secret of the current account. A sign-in may open
+    // another account, so it needs a new secret. Otherwise, the current secret would no longer open the
+    // current account.
     const std::string secret = isLink ? _secret : CreateSecret();
     // The nonce makes the ID token valid only together with this secret, and only at this backend.
     const std::string nonce = SignInNonce(secret, CurrentBackendName());
@@ -53,7 +58,7 @@ Task<> AuthManager::UseExternalAccount(const Pluggable<AccountProvider>& provide
 }
 
 // Stores the secret of the account to which the player has just signed in. For each backend, this device can
-// have two files with secrets: one for a linked account, which an external account opens too, and one for the
+// have two files with secrets: one for an account that is linked to an external account, and one for the
 // device account. If an account has been linked or unlinked, its secret is moved to the other file.
 static void StoreSecret(const std::string& backendName, const identity::SignInRequest& request,
     const identity::SignInResponse& response) {
@@ -65,8 +70,8 @@ static void StoreSecret(const std::string& backendName, const identity::SignInRe
 
 // Adds the secret of the account that the player uses on this device.
 static void AddStoredSecret(identity::SignInRequest& request, const std::string& backendName) {
-    // If the linked account has been deleted, the backend must not create a new account for its secret.
-    // `isguest` makes the backend send an empty response instead.
+    // If the linked account has been deleted, the backend must not create a new account for its secret. The
+    // field `isguest` requests that, despite its name. The backend then sends an empty response instead.
     request.set_isguest(HasLinkedAccount(backendName));
     request.set_secret(AccountSecret(backendName));
 }
@@ -89,11 +94,11 @@ Task<> AuthManager::SignInAtBackend(identity::SignInRequest request) {
     const Task<identity::SignInResponse> call =
         BackendLink::Instance().Call(Calls::Identity::SignIn, request, {}, CancelledBySignOut());
     const identity::SignInResponse response = co_await call;
-    const bool opensLinkedAccount = request.isguest(), hasFoundAccount = !response.userid().empty();
-    if (opensLinkedAccount && !hasFoundAccount) {  // the linked account has been deleted
-        ForgetLinkedAccount(request.secret());
-        const identity::SignInRequest withoutSecret;  // the stored secret is now that of the device account
-        const Task<> deviceSignIn = SignInAtBackend(withoutSecret);
+    // AddStoredSecret sets `isguest` if it adds the secret of a linked account.
+    const bool isLinkedAccountDeleted = request.isguest() && response.userid().empty();
+    if (isLinkedAccountDeleted) {
+        ForgetLinkedAccount(request.secret());  // so the next sign-in opens the device account
+        const Task<> deviceSignIn = SignInWithStoredSecret();
         co_return co_await deviceSignIn;
     }
     RequireAccount(request, response);

@@ -73,6 +73,7 @@ private:
     enum class Purpose { SignIn, Link };
     Task<> UseExternalAccount(const Pluggable<AccountProvider>& provider, Purpose purpose);
     Task<> RequestToken();
+    Task<> SignInWithStoredSecret();
     Task<> SignInAtBackend(identity::SignInRequest request);
     void RequireAccount(
         const identity::SignInRequest& request, const identity::SignInResponse& response) const;

@@ -26,7 +26,9 @@ void BackendLink::TakeOptions(std::vector<std::string>& arguments) {
 Task<BackendLink::ResponsePtr> BackendLink::CallUntyped(const char* path, RequestPtr request,
     const Message& responsePrototype, CallHeaders headers, CancelToken cancel, CancelToken otherCancel) {
     constexpr double timeout = 30;  // seconds, including the second attempt
-    const CancelSource attempts;    // cancels CallWithRetry when this coroutine ends
+    // Cancelling `cancel` or `otherCancel` ends this coroutine. Its end destroys `attempts`, which cancels
+    // CallWithRetry.
+    const CancelSource attempts;
     const Task<ResponsePtr> response =
         CallWithRetry(path, std::move(request), responsePrototype, std::move(headers), attempts.Token());
     const Task<> timeLimit = UnscaledDelay(timeout);
@@ -83,14 +85,14 @@ Task<BackendLink::ResponsePtr> BackendLink::CallOnce(GrpcChannel channel, const 
     const ResponsePtr response(responsePrototype.New());
     Task<> call = channel.CallUntyped(path, *request, response, headers, attempt.Token());
     if (const std::shared_ptr<BackendProcess> ownBackend = OwnBackend())
-        call = SuperviseCall(call, ownBackend);
+        call = FailIfProcessEnds(call, ownBackend);
     co_await Cancellable(call, cancel);
     co_return response;
 }
 
 // Waits for a call to the game's own backend. If the process ends meanwhile, throws an error at once, because
 // gRPC alone would keep trying to reach it.
-Task<> BackendLink::SuperviseCall(Task<> call, std::shared_ptr<BackendProcess> backend) {
+Task<> BackendLink::FailIfProcessEnds(Task<> call, std::shared_ptr<BackendProcess> backend) {
     const CancelSource supervision;  // cancels KillIfHanging when this coroutine ends
     KillIfHanging(backend, supervision.Token());
     const auto hasEnded = [backend] { return backend->HasEnded(); };

@@ -57,7 +57,7 @@ private:
     Task<> WaitBeforeRetry(CancelToken cancel) const;
     Task<ResponsePtr> CallOnce(GrpcChannel channel, const char* path, RequestPtr request,
         const Message& responsePrototype, CallHeaders headers, CancelToken cancel);
-    static Task<> SuperviseCall(Task<> call, std::shared_ptr<BackendProcess> backend);
+    static Task<> FailIfProcessEnds(Task<> call, std::shared_ptr<BackendProcess> backend);
     static bool UsesOwnBackend();  // whether the current backend is the game's own
     // Returns the process of the game's own backend. Null if the region has another backend, or if none was
     // started.

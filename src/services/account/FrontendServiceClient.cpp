@@ -59,16 +59,16 @@ static UserData ReadAccount(const Commons::UserState& state) {
 // current account comes from a call that began later.
 void FrontendServiceClient::UpdateAccount(const Commons::UserState& state, int64_t callNumber) {
     UserData account = ReadAccount(state);
-    // If this call began before the response with the current account arrived, the two calls overlapped, and
-    // the backend may have handled them in either order. So the account in this response may be older or
-    // newer than the current one, and must be fetched again.
-    const bool beganBeforeCurrentAccountArrived = callNumber <= _lastCallNumberWhenAccountArrived;
-    if (beganBeforeCurrentAccountArrived) _isMaybeOutdated = true;
+    // If this call began before the current account arrived, it overlapped with the call that returned the
+    // current account, and the backend may have handled the two calls in either order. So the account in this
+    // response may be older or newer than the current one, and must be fetched again.
+    const bool overlapsCallOfCurrentAccount = callNumber <= _callCountWhenAccountArrived;
+    if (overlapsCallOfCurrentAccount) _isMaybeOutdated = true;
 
     const bool beganAfterCallOfCurrentAccount = callNumber > _accountCallNumber;
     if (beganAfterCallOfCurrentAccount) {
         _accountCallNumber = callNumber;
-        _lastCallNumberWhenAccountArrived = _lastCallNumber;
+        _callCountWhenAccountArrived = _callCount;
         AccountCache::Store(state);
         RefreshUIWithUserData(std::move(account));
     }

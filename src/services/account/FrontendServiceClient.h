@@ -30,7 +30,7 @@ class FrontendServiceClient final : public Singleton<FrontendServiceClient> {
 public:
     template <class Request, class Response>
     Task<Response> Call(UnaryCall<Request, Response> call, Request request = {}, CancelToken cancel = {}) {
-        const int64_t callNumber = ++_lastCallNumber;
+        const int64_t callNumber = ++_callCount;
         const Task<ResponsePtr> pendingResponse = CallUntyped(call.Path,
             std::make_shared<Request>(std::move(request)), Response::default_instance(), std::move(cancel));
         const ResponsePtr untypedResponse = co_await pendingResponse;
@@ -68,7 +68,8 @@ public:
     // Returns today's puzzle, and sets DailyPuzzleExpirationTime.
     Task<Commons::MapEntry> GetDailyPuzzle(CancelToken cancel = {});
     DateTime DailyPuzzleExpirationTime;
-    // Reports that a solo run begins. AccountInterface::PostRecord reports how it ended.
+    // Reports that a solo run begins, and returns its map with the current records. How the run ended is
+    // reported by AccountInterface::PostRecord.
     Task<Commons::MapEntry> PostSingleModeEnter(MatchType match, std::string docId, CancelToken cancel = {});
 
 private:
@@ -79,11 +80,11 @@ private:
     Task<> SyncWhileOutdated();
     void RefreshUIWithUserData(UserData account);
 
-    int64_t _lastCallNumber = 0;
+    int64_t _callCount = 0;          // the calls that have begun; also the number of the latest one
     int64_t _accountCallNumber = 0;  // the number of the call that returned the current account
-    // The calls up to this number began before the current account arrived. If the response to such a call
-    // arrives later, its account may be older or newer than the current one.
-    int64_t _lastCallNumberWhenAccountArrived = 0;
+    // How many calls had begun when the current account arrived. If the response to one of them arrives
+    // later, its account may be older or newer than the current one.
+    int64_t _callCountWhenAccountArrived = 0;
     bool _isMaybeOutdated = false;  // the backend may have a newer account
     Task<> _accountSync;
     double _nextSyncTime = 0;  // before this time, SyncOncePerMinute does nothing

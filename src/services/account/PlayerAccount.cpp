@@ -27,7 +27,7 @@ static Task<> SignInAndSync() {
 // Signs the player in if this device has an account. Otherwise, the player signs in at the title, after
 // choosing a region.
 PlayerAccount::PlayerAccount() {
-    const bool wasSignInInterrupted = Preferences().Has(SigningIn);  // by the end of the game
+    const bool wasSignInInterrupted = Preferences().Has(SigningIn);  // because the game ended
     if (wasSignInInterrupted) AuthManager::Instance().SignOut();     // clears the cached account
     if (IsSignedIn()) _signInAndSync = SignInAndSync();
     Account.Plug(*this);
@@ -69,6 +69,7 @@ void PlayerAccount::MarkTitleSeen() {
 
 // After a sign-out, the next race must not sign the player in again. MustSignInAtTitle prevents that, but
 // only if LaunchedOnce is set. It may be missing, because some options skip the title when the game starts.
+// So this listener sets it.
 static const StandingListener<SignOutEvent> markTitleSeen(
     [](const SignOutEvent&) { PlayerAccount::MarkTitleSeen(); });
 
@@ -124,6 +125,7 @@ Task<LifeResult> PlayerAccount::RequestSpawnPermission(MatchType match, bool isF
         const std::string stageId(GameManager::Room().MapDocId);
         Analytics::LogEvent("ov_stage_first_spawn_" + Analytics::IdOf(stageId));
     }
+    // Despite its name, this request is also for first spawns, and for other solo runs than puzzles.
     Frontend::PuzzleRespawnRequest request;
     request.set_matchtype(Format("{0}", match));
     request.set_firstspawn(isFirstSpawn);

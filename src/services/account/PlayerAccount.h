@@ -16,9 +16,10 @@ public:
     PlayerAccount();
     ~PlayerAccount() override;
 
-    // The preference that is set once the player has seen the title, or has signed out. Some command-line
-    // options start a race without showing the title first. If the preference is missing then, the race signs
-    // the player in automatically, even if this device has no account yet.
+    // The preference that is set once the player has seen the title, or has signed out. Launching the game
+    // isn't enough, because some command-line options start a race without showing the title first. If the
+    // preference is missing then, the race signs the player in automatically, even if this device has no
+    // account yet.
     static constexpr std::string_view LaunchedOnce = "LaunchedOnce";
     static void MarkTitleSeen();  // sets LaunchedOnce, unless it is already set
     // Returns true if the player has signed out, or has left the title without signing in. Races then don't

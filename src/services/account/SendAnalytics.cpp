@@ -18,8 +18,8 @@
 namespace Orvanta::Analytics {
 
 // Returns the parameters that every report contains. They are so general that they don't identify the device.
-// They are determined only once. So after the player has changed the region, "stage" still names the kind of
-// servers of the previous region.
+// "stage" isn't a level of the game, but the kind of servers in the player's region, such as "Prod". The
+// parameters are determined only once, so "stage" doesn't change when the player chooses another region.
 static const Json& DefaultParameters() {
     static const Json parameters = [] {
         std::string model;

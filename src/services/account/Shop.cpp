@@ -64,6 +64,7 @@ Task<> FrontendServiceClient::GetCatalog() {
     Post(CatalogEvent{});
 }
 
+// Updates DataManager::ShopLayoutData: which products the shop shows in each category.
 Task<> FrontendServiceClient::GetLayout() {
     const auto call = Call(Calls::Shop::GetLayout);
     const Frontend::GetLayoutResponse response = co_await call;

@@ -17,7 +17,7 @@ static const StandingListener<SignOutEvent> clearStages(
 
 // Limits the number of coins, which the protocol also calls stars. Screens show a picture for each coin, so a
 // wrong number from the backend could freeze the game.
-static Commons::MapEntry WithLimitedCoins(Commons::MapEntry stage) {
+static Commons::MapEntry WithValidCoinCounts(Commons::MapEntry stage) {
     constexpr uint32_t maxCoins = 5;
     stage.set_maxstars(std::min(stage.maxstars(), maxCoins));
     if (stage.has_myentry())
@@ -49,7 +49,7 @@ Task<> StageEntriesCache::CacheStages() {
         const StageTheme theme = ThemeFromName(themeName);
         if (theme == StageTheme::Invalid) continue;
         for (const auto& [id, stage] : stagesOfTheme)
-            _mapEntries[theme].insert_or_assign(id, WithLimitedCoins(stage));
+            _mapEntries[theme].insert_or_assign(id, WithValidCoinCounts(stage));
     }
     Post(StagesChangedEvent{});
 }
@@ -63,7 +63,7 @@ bool StageEntriesCache::UpdateStageMapEntry(const Commons::MapEntry& stage) {
     const bool isCached = GetStageMapEntry(stage.docid()) != nullptr;
     if (!isCached) return false;
     const bool wasUnlocked = UnlockContentsByStage();
-    _mapEntries[GetStageThemeFromDocId(stage.docid())][stage.docid()] = WithLimitedCoins(stage);
+    _mapEntries[GetStageThemeFromDocId(stage.docid())][stage.docid()] = WithValidCoinCounts(stage);
     if (!wasUnlocked && UnlockContentsByStage()) _mustAnnounceUnlock = true;
     Post(StagesChangedEvent{stage.docid()});
     return true;

@@ -40,7 +40,7 @@ public:
     static bool IsStageCleared(const Commons::MapEntry& stage) { return stage.myentry().score() > 0; }
     bool IsStageUnlocked(const std::string& docId) const;
     bool IsPlayableTheme(StageTheme theme) const;
-    // Returns whether the player has unlocked the themes after the prologue.
+    // Doesn't unlock anything, but returns whether the player has unlocked the themes after the prologue.
     bool UnlockContentsByStage() const;
     // Returns the id of the stage that unlocks the themes after the prologue. Empty if there is no such
     // stage.

@@ -45,7 +45,7 @@ struct BattlePass {
 
 struct ChallengeRecord {
     std::shared_ptr<const commons::MapEntry> Map;
-    int Challenges = 0;  // attempts
+    int Challenges = 0;  // the player's attempts at this map
     DateTime ClearDate;
     bool Skipped = false;
 };
@@ -95,8 +95,9 @@ struct Consumable {
     int Count = 0;
 };
 
-// The player's room and the heroes who live in it. A sponsorship of the room grants rewards when it is
-// complete. The better the heroes' performance, the faster it progresses.
+// The player's room and the heroes who live in it. The room can have a sponsorship, which progresses with
+// time: the better the heroes' performance, the faster. When the progress reaches the sponsorship's goal, the
+// player can claim rewards.
 struct MyRoom {
     int Level = 1;
     std::vector<int> HeroIds;        // the hero at each place; 0 if the place is free

@@ -30,8 +30,8 @@ std::optional<Choice> ReadChoice(const Json& options, std::string_view key) {
     return isValid ? std::optional(choice) : std::nullopt;
 }
 
-// Calls `visit` with the key and the value of each setting for the volume and for muting. The sounds of the
-// user interface have keys of their own, but the same settings as the other sounds.
+// Calls `visit` with the key and the value of each setting for the volume and for muting. SoundVolume and
+// MuteSound are each stored under two keys: one for the sounds of the user interface, one for other sounds.
 template <class Options, class Visitor>
 void ForEachVolume(Options& options, const Visitor& visit) {
     visit("_globalVolume", options.GlobalVolume);
@@ -73,6 +73,7 @@ void UserDataManager::InitializeSingleton() {
         settings, [&options](std::string_view key, auto& value) { value = Read(options, key, value); });
     settings.SelectedGameMode = Read(options, ModeKey, settings.SelectedGameMode);
     settings.SelectedRegion = Read(options, RegionKey, settings.SelectedRegion);
+    // None is a valid constant, but not a language, so it is treated like a missing setting.
     const LocaleType locale = ReadChoice<LocaleType>(options, LocaleKey).value_or(LocaleType::None);
     if (locale != LocaleType::None) settings.SelectedLocale = locale;
     LocalizationManager::SelectLocale(settings.SelectedLocale);

@@ -128,7 +128,7 @@ ChallengeData ChallengeDataOf(const commons::ChallengeData& challenge) {
     for (const commons::ChallengeRecord& record : challenge.records())
         data.Records.push_back({
             .Map = std::make_shared<const commons::MapEntry>(record.map()),
-            .Challenges = record.challenges(),  // attempts
+            .Challenges = record.challenges(),  // the player's attempts at this map
             .ClearDate = TimeOf(record.cleardate()),
             .Skipped = record.skipped(),
         });
