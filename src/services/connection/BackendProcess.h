@@ -23,7 +23,8 @@ public:
     // Returns whether the backend accepts connections. Throws if the process has ended.
     bool IsReady();
     // Thrown by IsReady if another program uses the port. That can only happen to a backend that is open to
-    // other machines. It always uses the same port, so that players can find it. Others use any free port.
+    // other machines. It always uses the same port, so that players can find it. Other backends use any free
+    // port.
     struct PortTaken final : std::runtime_error {
         using std::runtime_error::runtime_error;
     };

@@ -14,8 +14,8 @@ namespace Orvanta::KnownServers {
 // The name in the certificates of all home servers, whatever their address is.
 constexpr const char* NameInCertificates = "127.0.0.1";
 
-// Returns the certificate that the server at "https://192.168.0.7:8100" presents now, without checking it.
-// Throws if no server responds.
+// Returns the certificate that the server at `address`, such as "https://192.168.0.7:8100", presents now.
+// Doesn't check the certificate. Throws if no server responds.
 Task<std::string> FetchCertificate(std::string address);
 
 // Returns the certificate that the player has trusted. Empty if the player doesn't trust this server.

@@ -13,8 +13,9 @@ namespace Orvanta {
 
 namespace {
 
-// Reserves the lowest number that no other game has. To reserve the number 3, a game locks the byte with the
-// index 3 in a file. The system releases the lock when the process ends, even if it crashes.
+// Reserves the lowest number that no other running copy of the game has. To reserve the number 3, a copy
+// locks the byte with the index 3 in a file. The system releases the lock when the process ends, even if it
+// crashes.
 class ReservedIndex {
 public:
     ReservedIndex() {
@@ -32,8 +33,8 @@ public:
     int Index = 0;
 
 private:
-    // Locks the byte at Index. Returns false if another game has locked it. If the file system doesn't
-    // support locks, returns true, so every game gets the index 0.
+    // Locks the byte at Index. Returns false if another copy of the game has locked it. If the file system
+    // doesn't support locks, returns true, so every copy gets the index 0.
     bool TryToReserve() const {
         struct flock byte {};
         byte.l_type = F_WRLCK;

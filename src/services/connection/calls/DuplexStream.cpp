@@ -139,7 +139,7 @@ void Stream::OnRead(bool hasReceived) {
     }
     const TaskSource<bool> done = _reads.front().Done;
     _reads.pop_front();
-    ReadNext();
+    ReadNext();  // does nothing if no other read is waiting
     done.Set(true);
 }
 

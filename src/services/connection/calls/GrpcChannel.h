@@ -20,9 +20,10 @@ class GrpcChannel {
 public:
     explicit GrpcChannel(std::shared_ptr<grpc::Channel> channel) : _channel(std::move(channel)) {}
 
-    // Tries the call up to three times if the server can't be reached, or if it fails with one of the
-    // statuses in GrpcUtils.cpp. All attempts have the same header "call-id", so that the backend recognises
-    // a call that it has handled before. If `headers` already contains a call-id, that id is used.
+    // Tries the call up to three times if the server can't be reached, or if the call fails with a status
+    // that may be temporary, such as DEADLINE_EXCEEDED. All attempts have the same header "call-id", so that
+    // the backend recognises a call that it has handled before. If `headers` already contains a call-id, that
+    // id is used.
     template <class Request, class Response>
     Task<Response> Call(UnaryCall<Request, Response> call, const Request& request,
         const CallHeaders& headers = {}, const CancelToken& cancel = {}) const {
