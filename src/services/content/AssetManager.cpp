@@ -27,8 +27,8 @@ namespace Orvanta {
 namespace {
 
 // The localization keys of the messages for the player.
-constexpr std::string_view damagedKey = "content_damaged", tooLargeKey = "content_too_large",
-                           diskFullKey = "content_no_room";
+constexpr std::string_view damagedTextKey = "content_damaged", tooLargeTextKey = "content_too_large",
+                           diskFullTextKey = "content_no_room";
 
 // Throws UnusableContent if the content is larger than allowed.
 void RequireAcceptableSize(const Catalogue& catalogue) {
@@ -41,7 +41,7 @@ void RequireAcceptableSize(const Catalogue& catalogue) {
                             std::ranges::any_of(catalogue.Files, isFileTooLarge);
     if (isTooLarge)
         throw UnusableContent(
-            tooLargeKey, Format("the content is too large: {0} files, {1} bytes", fileCount, bytes));
+            tooLargeTextKey, Format("the content is too large: {0} files, {1} bytes", fileCount, bytes));
 }
 
 // Throws UnusableContent if the disk hasn't enough free space for this number of bytes.
@@ -49,7 +49,7 @@ void RequireFreeSpace(size_t bytes) {
     constexpr size_t reserve = 50 << 20;  // bytes that must stay free for other files of the game
     MakeFolder(DataFolder());
     if (std::filesystem::space(DataFolder()).available < bytes + reserve)
-        throw UnusableContent(diskFullKey, Format("the disk has no space for {0} bytes", bytes));
+        throw UnusableContent(diskFullTextKey, Format("the disk has no space for {0} bytes", bytes));
 }
 
 // Adds the files that are already on this device to the folder. Returns the paths of the other files, which
@@ -62,8 +62,8 @@ std::set<std::string> ReuseLocalFiles(const FetchedFolder& folder, const Catalog
             missingFiles.insert(path);
             missingBytes += file.Size;
         }
-        // A reused file takes up space too if it must be copied, because the file system can't link it. So
-        // the free space is checked after each file.
+        // If the file system can't link a reused file, the file is copied and takes up space too. So the free
+        // space is checked after each file.
         RequireFreeSpace(missingBytes);
     }
     return missingFiles;
@@ -75,8 +75,8 @@ std::string StoredCataloguePath(const std::string& serverName) {
     return Format("{0}/content/{1}.json", DataFolder(), HexOfSha256(serverName));
 }
 
-// Loads the game's own content, and the files in `folder`, which a server has added to it. If `folder` is
-// empty, loads the player's own additions instead, which are in the folders of ORVANTA_CONTENT.
+// Loads the game's own content, and the additions of a server, which are in `folder`. If `folder` is empty,
+// loads the player's own additions instead. The environment variable ORVANTA_CONTENT lists their folders.
 void LoadContent(const std::string& folder) {
     UseFetchedContent(folder);
     Assets().ReloadFolders();
@@ -100,7 +100,7 @@ Task<> AssetManager::UseServerContent(std::string serverName, ContentFetcher ser
     if (!newFolder->IsComplete()) {
         // Old downloads are deleted before each new one, not only after it has succeeded. Otherwise,
         // unfinished downloads could fill the disk if the server's content changes again and again.
-        newFolder->DeleteOldDownloadsExcept(_currentFolder);
+        FetchedFolder::DeleteOldDownloadsExcept(newFolder->Path(), _currentFolder);
         RequireAcceptableSize(catalogue);
         const Task<> download = DownloadMissingFiles(newFolder, server, catalogue, std::move(progress));
         co_await download;
@@ -111,7 +111,7 @@ Task<> AssetManager::UseServerContent(std::string serverName, ContentFetcher ser
     _server = server;
     ReplaceFile(StoredCataloguePath(serverName), catalogue.ToText());  // for UseStoredContent
     // UseFolder has changed _currentFolder, so the previous content may be deleted now.
-    newFolder->DeleteOldDownloadsExcept(_currentFolder);
+    FetchedFolder::DeleteOldDownloadsExcept(newFolder->Path(), _currentFolder);
 }
 
 // Downloads several small files at the same time, because waiting for the server takes longer than the
@@ -161,7 +161,7 @@ Task<Catalogue> AssetManager::FetchCatalogue(ContentFetcher server) {
         try {
             catalogue.Files.merge(Catalogue::FromText(download->Bytes).Files);
         } catch (const std::exception& error) {
-            throw UnusableContent(damagedKey, error.what());
+            throw UnusableContent(damagedTextKey, error.what());
         }
     }
     co_return catalogue;
@@ -195,7 +195,8 @@ Task<> AssetManager::FetchFile(std::shared_ptr<FetchedFolder> folder, ContentFet
     co_await fetch;
     folder->DeletePartialFile(path);
     if (HexOfSha256(download->Bytes) != expected.Checksum)
-        throw UnusableContent(damagedKey, Format("{0} has another checksum than its catalogue says", path));
+        throw UnusableContent(
+            damagedTextKey, Format("{0} has another checksum than its catalogue says", path));
     // Errors of Store aren't converted to UnusableContent, because their cause is on this device, for example
     // a full disk.
     folder->Store(path, download->Bytes);
@@ -231,31 +232,33 @@ Task<bool> AssetManager::HasChanged() const {
 // Like LoadContent, but throws an error if a server's files cause problems. Ignores problems that existed
 // before this call: they may come from the game's own tables, which LoadContent loads together with the
 // server's files.
-static void LoadContentOrThrow(const std::string& folder) {
+static void LoadAndCheckContent(const std::string& folder) {
     const std::vector<std::string> previousProblems = DataManager::Problems();
     const auto isOldProblem = [&](const std::string& problem) {
         return std::ranges::count(previousProblems, problem) > 0;
     };
     LoadContent(folder);
+    // Without a folder, LoadContent has loaded the player's own additions. Their problems don't stop the
+    // game.
     const bool isFromServer = !folder.empty();
-    if (!isFromServer) return;  // the player's own additions may have problems, which don't stop the game
+    if (!isFromServer) return;
     std::vector<std::string> problems = DataManager::Problems();
     std::erase_if(problems, isOldProblem);
     if (problems.empty()) problems = CheckContent();  // checks the files that aren't tables
     if (!problems.empty()) throw std::runtime_error(Join(problems, "\n"));
 }
 
-// Calls LoadContentOrThrow. If that fails, restores the previous content and throws UnusableContent.
+// Calls LoadAndCheckContent. If that fails, restores the previous content and throws UnusableContent.
 void AssetManager::UseFolder(const std::string& folder) {
     if (folder == _currentFolder) return;
-    // The folders of ORVANTA_CONTENT may contain certificates, so load these before a server's content takes
-    // the place of the folders.
+    // The folders that the environment variable ORVANTA_CONTENT lists may contain certificates. LoadContent
+    // may replace these folders by a server's content, so the certificates are loaded first.
     BackendLink::Instance().LoadCertificates();
     try {
-        LoadContentOrThrow(folder);
+        LoadAndCheckContent(folder);
     } catch (const std::exception& error) {
         LoadContent(_currentFolder);
-        throw UnusableContent(damagedKey, error.what());
+        throw UnusableContent(damagedTextKey, error.what());
     }
     _currentFolder = folder;
     BackendLink::Instance().StopOwnBackend();  // the next call starts a backend that reads the new content

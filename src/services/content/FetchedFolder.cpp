@@ -24,7 +24,7 @@ std::string Root() {
 }
 
 // Returns the folders of all catalogues, including the temporary folders of unfinished downloads.
-std::vector<std::string> AllFolders() {
+std::vector<std::string> AllDownloadFolders() {
     std::vector<std::string> folders;
     std::error_code ignored;
     for (const fs::directory_entry& entry : fs::directory_iterator(Root(), ignored))
@@ -75,7 +75,7 @@ std::vector<std::pair<fs::file_time_type, std::string>> OtherFoldersLatestFirst(
     const std::string& excludedFolder) {
     std::vector<std::pair<fs::file_time_type, std::string>> folders;
     std::error_code ignored;
-    for (const std::string& folder : AllFolders())
+    for (const std::string& folder : AllDownloadFolders())
         if (folder != excludedFolder) folders.emplace_back(fs::last_write_time(folder, ignored), folder);
     const auto latestFirst = std::greater();
     std::ranges::sort(folders, latestFirst);
@@ -123,7 +123,7 @@ bool FetchedFolder::ReuseLocalFile(const std::string& path) const {
     const std::string target = PathBelow(_temporaryPath, path);
     if (IsIntact(target, expected)) return true;  // it was downloaded before
     std::vector<std::string> candidates{PathInShippedContent(path)};
-    for (const std::string& folder : AllFolders()) candidates.push_back(PathBelow(folder, path));
+    for (const std::string& folder : AllDownloadFolders()) candidates.push_back(PathBelow(folder, path));
     const auto localFile = std::ranges::find_if(
         candidates, [&](const std::string& candidate) { return IsIntact(candidate, expected); });
     if (localFile == candidates.end()) return false;
@@ -163,18 +163,19 @@ std::string FetchedFolder::PathOfPartialFile(const std::string& path) const {
     return PathIn(_temporaryPath + "/begun", _catalogue.Files.at(path).Checksum);
 }
 
-void FetchedFolder::DeleteOldDownloadsExcept(const std::string& folderInUse) const {
+void FetchedFolder::DeleteOldDownloadsExcept(const std::string& newFolder, const std::string& currentFolder) {
     const FolderLock lock(Root());
-    MarkAsUsed(_path);
+    MarkAsUsed(newFolder);
     const auto& limits = *DataManager::FetchedContentConsts;
     const auto now = fs::file_time_type::clock::now();
-    // Keeps the folders that were used latest, as long as all of them together don't exceed the limit.
-    size_t totalBytes = BytesIn(_path);
-    for (const auto& [lastUse, folder] : OtherFoldersLatestFirst(_path)) {
+    // The loop begins with the folders that were used latest. So if all folders together exceed the limit,
+    // those that were used longest ago are deleted.
+    size_t totalBytes = BytesIn(newFolder);
+    for (const auto& [lastUse, folder] : OtherFoldersLatestFirst(newFolder)) {
         totalBytes += BytesIn(folder);
         const bool isOld = now - lastUse > std::chrono::hours(24 * limits.KeptDays);
         const bool exceedsLimit = totalBytes > size_t(limits.KeptBytes);
-        const bool isInUse = folder == folderInUse;  // the game uses it until the new content is complete
+        const bool isInUse = folder == currentFolder;  // the game uses it until the new content is complete
         if (!isInUse && (isOld || exceedsLimit)) DeleteFolder(folder);
     }
 }

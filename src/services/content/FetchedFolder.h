@@ -30,10 +30,11 @@ public:
     void UpdatePartialFile(const std::string& path, std::string_view content) const;
     void DeletePartialFile(const std::string& path) const;
 
-    // Deletes the folders of other catalogues that haven't been used for a long time. If the folders together
-    // take up too much space, also deletes those whose last use is longest ago. Keeps `folderInUse`, the
-    // folder that the game is using. Also records that the folder of this catalogue is used now.
-    void DeleteOldDownloadsExcept(const std::string& folderInUse) const;
+    // Deletes the folders of catalogues that haven't been used for a long time. If the folders together take
+    // up too much space, also deletes those whose last use is longest ago. Keeps `currentFolder`, which the
+    // game uses now, and `newFolder`, which it uses next. Also stores the current time as the last use of
+    // `newFolder`.
+    static void DeleteOldDownloadsExcept(const std::string& newFolder, const std::string& currentFolder);
 
 private:
     std::string PathOfPartialFile(const std::string& path) const;
