@@ -47,8 +47,9 @@ float ParseFloat(std::string_view option, const std::string& text) {
 }
 
 // Returns the names and values of options such as "-PmaxPlayers 4".
-auto ReadSessionProperties(std::span<const std::string> arguments) {
-    decltype(DedicatedServerConfig::SessionProperties) properties;
+std::vector<DedicatedServerConfig::SessionProperty> ReadSessionProperties(
+    std::span<const std::string> arguments) {
+    std::vector<DedicatedServerConfig::SessionProperty> properties;
     for (const auto& [name, value] : CommandLineUtils::GetArgumentList(arguments, "-P")) {
         for (const auto& [earlierName, _] : properties)
             if (earlierName == name) throw std::invalid_argument(Format("-P{0} is given twice", name));

@@ -49,8 +49,9 @@ struct DedicatedServerConfig {
     bool BotsEnabled = false;
     bool DifficultyAsNickname = false;
     float EasyBotUntilMmr = 0, NormalBotUntilMmr = 0;
-    // The names and values of options such as "-PmaxPlayers 4". Whole numbers are stored as int32_t.
-    std::vector<std::pair<std::string, std::variant<int32_t, std::string>>> SessionProperties;
+    // The name and the value of an option such as "-PmaxPlayers 4". Whole numbers are stored as int32_t.
+    using SessionProperty = std::pair<std::string, std::variant<int32_t, std::string>>;
+    std::vector<SessionProperty> SessionProperties;
 
     // Reads the options. Throws a std::invalid_argument that names the option if one is invalid.
     static DedicatedServerConfig Resolve(std::span<const std::string> arguments);

@@ -55,7 +55,7 @@ namespace {
 constexpr std::string_view noUserId;
 
 // A metric that sums up a player's results of one kind in a match, such as the hits with items. Missions
-// count the same results.
+// count the same results, so the type and the measure of a mission say which results belong to the metric.
 struct MissionMetric {
     commons::Mission::Type Mission;
     commons::Mission::Measure::Type Measure;
@@ -173,7 +173,7 @@ std::vector<OVMetricDimension> OVMetricsManager::MatchDimensionsWithHero(const s
 void OVMetricsManager::WriteCountsAndTimes() {
     const auto counts = std::exchange(_counts, {});
     const auto times = std::exchange(_times, {});
-    for (const InactivePlayer& player : PlayerManager::TotalPlayers()) {
+    for (const auto& player : PlayerManager::TotalPlayers()) {
         const std::string userId = UserIdOf(player.Uid);
         for (const auto& [key, count] : counts) {
             const auto& [playerRef, metric] = key;
