@@ -65,19 +65,19 @@ class Screen : public View {};
 
 }  // namespace Orvanta
 
-// Defines a function that binds the fields, and a member whose only purpose is that its constructor adds this
-// function to the bindings of the view. `how` is BindFields or BindOptionalFields: the name of the function,
-// and also of the Binder's function that it calls.
-#define ORVANTA_BIND(how, ...)                                                  \
-    void how(Orvanta::Binder& binder) {                                         \
-        binder.how(#__VA_ARGS__, __VA_ARGS__);                                  \
+// Defines a function in the view, which passes the fields to the Binder's function of the same name. That
+// name is the parameter `Function`: BindFields or BindOptionalFields. Also defines an empty member, whose
+// constructor adds the view's function to the view's bindings.
+#define ORVANTA_BIND(Function, ...)                                             \
+    void Function(Orvanta::Binder& binder) {                                    \
+        binder.Function(#__VA_ARGS__, __VA_ARGS__);                             \
     }                                                                           \
-    struct how##OfThisClass {                                                   \
+    struct Function##Adder {                                                    \
         template <class Self>                                                   \
-        how##OfThisClass(Self* self) {                                          \
+        Function##Adder(Self* self) {                                           \
             self->AddBinding([](Orvanta::View& view, Orvanta::Binder& binder) { \
-                static_cast<Self&>(view).Self::how(binder);                     \
+                static_cast<Self&>(view).Self::Function(binder);                \
             });                                                                 \
         }                                                                       \
     };                                                                          \
-    [[no_unique_address]] how##OfThisClass _##how##OfThisClass{this};
+    [[no_unique_address]] Function##Adder _##Function##Adder{this};

@@ -236,11 +236,10 @@ void KeyFocus::Close(MenuArea& menu) {
     const bool isFocusInOtherMenu = _focused && menu.parentItem() && !menu.Holds(*_focused);
     std::erase(_menus, &menu);
     if (isTopmost) _pressPauseSeconds = 0;  // presses were only ignored because this menu had just opened
-    // When the topmost menu closes, the focus returns to where it was before that menu opened, even if the
-    // player has moved it to another menu meanwhile. When a menu below closes, a focus in another menu
-    // stays there.
-    const bool canFocusStay = !isTopmost && isFocusInOtherMenu;
-    if (!canFocusStay) {
+    // If the player has moved the focus to another menu, it stays there, unless the topmost menu closes. The
+    // focus then returns to where it was before that menu opened.
+    const bool staysInOtherMenu = isFocusInOtherMenu && !isTopmost;
+    if (!staysInOtherMenu) {
         ResetFocus();
         _mustRestoreFocus = true;  // the next UpdateFocus does that
     }
