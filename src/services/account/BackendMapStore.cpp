@@ -66,11 +66,12 @@ Task<> BackendMapStore::Upload(std::string content, std::string address, CancelT
     co_await call;
 }
 
-Task<> BackendMapStore::Replace(
-    std::string content, std::string address, std::vector<std::string> knownChecksums, CancelToken cancel) {
+Task<> BackendMapStore::Replace(std::string content, std::string address,
+    std::vector<std::string> replaceableVersions, CancelToken cancel) {
     Request request;
     request.set_content(std::move(content));
-    request.mutable_if_match()->mutable_checksums()->Assign(knownChecksums.begin(), knownChecksums.end());
+    request.mutable_if_match()->mutable_checksums()->Assign(
+        replaceableVersions.begin(), replaceableVersions.end());
     const auto call = CallForFile(Calls::MapFiles::Upload, address, cancel, std::move(request));
     try {
         co_await call;

@@ -29,10 +29,10 @@ namespace {
 constexpr std::string_view DraftExtension = ".draft";
 
 const PerGameInstance<MapChoice> chosenMap;
-// The checksums of versions of the open map that this editor has opened or uploaded. Save replaces a map in
-// the store only if it has one of these checksums, so that changes that were saved elsewhere aren't
-// overwritten.
-const PerGameInstance<std::vector<std::string>> knownChecksums;
+// The versions of the open map that Save may replace in the map store, by their checksums: those that this
+// editor has opened or uploaded. Save replaces no other version, so that changes that were saved elsewhere
+// aren't overwritten.
+const PerGameInstance<std::vector<std::string>> replaceableVersions;
 
 const std::string& PlayerId() {
     return UserDataManager::Instance().UserData.UserId;
@@ -49,10 +49,11 @@ std::string StoreAddressOf(const std::string& mapName) {
     return MapUtils::MapRemotePath(PlayerId(), mapName, /*preferCdn=*/false).Address;
 }
 
-// The content of a draft's file: a line with the known checksums, then the level. Older versions of the game
-// wrote only the level, whose first byte is 0. Such a draft is based on the local copy of the map.
+// The content of a draft's file: a line with the checksums of the versions that Save may replace, then the
+// level. Older versions of the game wrote only the level, whose first byte is 0. Such a draft is based on the
+// local copy of the map.
 struct DraftContent {
-    std::optional<std::vector<std::string>> KnownChecksums;  // nothing in files of older versions
+    std::optional<std::vector<std::string>> ReplaceableVersions;  // nothing in files of older versions
     std::string Level;
 };
 
@@ -60,8 +61,9 @@ DraftContent ReadDraftFile(const std::string& path) {
     std::string file = ReadFile(path);
     const bool isFromOlderVersion = file.starts_with('\0');
     const size_t endOfLine = isFromOlderVersion ? file.npos : file.find('\n');
-    if (endOfLine == file.npos) return {.KnownChecksums = std::nullopt, .Level = std::move(file)};
-    return {.KnownChecksums = Split(file.substr(0, endOfLine), " "), .Level = file.substr(endOfLine + 1)};
+    if (endOfLine == file.npos) return {.ReplaceableVersions = std::nullopt, .Level = std::move(file)};
+    return {
+        .ReplaceableVersions = Split(file.substr(0, endOfLine), " "), .Level = file.substr(endOfLine + 1)};
 }
 
 EditedMap ParseMap(const std::string& file) {
@@ -85,9 +87,9 @@ std::optional<OpenedMap> ReadDraft(const std::string& creatorId, const std::stri
     const std::string path = DraftOf(creatorId, mapName);
     if (!FileExists(path)) return {};
     DraftContent content = ReadDraftFile(path);
-    if (!content.KnownChecksums) content.KnownChecksums = ChecksumsOfLocalCopy(mapName);
+    if (!content.ReplaceableVersions) content.ReplaceableVersions = ChecksumsOfLocalCopy(mapName);
     OpenedMap draft{.Map = ParseMap(content.Level),
-        .KnownChecksums = std::move(*content.KnownChecksums),
+        .ReplaceableVersions = std::move(*content.ReplaceableVersions),
         .IsDraft = true};
     draft.Map.MarkUnsaved();
     return draft;
@@ -99,20 +101,20 @@ std::optional<OpenedMap> ReadDraft(const std::string& creatorId, const std::stri
 // Returns the data to save for the map, with the given name and the player as its creator.
 UserLevelData CreateLevelToSave(const EditedMap& map, std::string name) {
     const UserData& player = UserDataManager::Instance().UserData;
-    UserLevelData level = GetUserLevelDataSaved(map, GetMapCenter(map));
-    level.Name = std::move(name);
-    level.CreatorId = player.UserId;
-    level.CreatorTag = player.RunnerTag;
-    const std::string newDocId = level.CreatorId + "-" + level.Name;
-    const bool isCopy = level.DocId != newDocId;
+    UserLevelData dataToSave = GetUserLevelDataSaved(map, GetMapCenter(map));
+    dataToSave.Name = std::move(name);
+    dataToSave.CreatorId = player.UserId;
+    dataToSave.CreatorTag = player.RunnerTag;
+    const std::string newDocId = dataToSave.CreatorId + "-" + dataToSave.Name;
+    const bool isCopy = dataToSave.DocId != newDocId;
     if (isCopy) {
         // If a map stores no scenery, its DocId determines what players see behind the map. The copy gets a
         // new DocId, so it must store the scenery of the original.
-        const Scenery originalScenery = Scenery::Of(level, ThemeOf(map));
-        level.Behind = originalScenery.ToText();
+        const Scenery originalScenery = Scenery::Of(dataToSave, ThemeOf(map));
+        dataToSave.Behind = originalScenery.ToText();
     }
-    level.DocId = newDocId;
-    return level;
+    dataToSave.DocId = newDocId;
+    return dataToSave;
 }
 
 }  // namespace
@@ -133,7 +135,7 @@ static Task<> UpdateLocalFile(std::string mapName, const char* extension) {
 
 static Task<> UpdateLocalFiles(std::string mapName) {
     const std::string draft = DraftOf(PlayerId(), mapName);
-    const bool isLocalCopyNeeded = FileExists(draft) && !ReadDraftFile(draft).KnownChecksums;
+    const bool isLocalCopyNeeded = FileExists(draft) && !ReadDraftFile(draft).ReplaceableVersions;
     if (isLocalCopyNeeded) co_return;  // the draft is based on this copy, see DraftContent
     const Task<> level = UpdateLocalFile(mapName, "lm");
     co_await level;
@@ -156,7 +158,7 @@ Task<OpenedMap> ReadSaved(std::string creatorId, std::string mapName) {
     const auto reading = MapDownloadManager::Instance().GetMap(creatorId, mapName, "lm");
     const std::optional<std::string> file = co_await reading;
     if (!file) throw std::runtime_error(Format("the map '{0}' can't be fetched", mapName));
-    OpenedMap saved{.Map = ParseMap(*file), .KnownChecksums = {Md5Base64(*file)}};
+    OpenedMap saved{.Map = ParseMap(*file), .ReplaceableVersions = {Md5Base64(*file)}};
     co_return saved;
 }
 
@@ -200,7 +202,8 @@ static Task<std::string> GreetingForDraft() {
         const CancelToken neverCancelled;
         const Task<std::string> checksumCall = MapStore->Checksum(address + ".lm", neverCancelled);
         const std::string storedChecksum = co_await checksumCall;
-        wasSavedElsewhere = std::ranges::count(*knownChecksums, storedChecksum) == 0;
+        const bool isReplaceable = std::ranges::count(*replaceableVersions, storedChecksum) > 0;
+        wasSavedElsewhere = !isReplaceable;
     } catch (const std::exception& error) {
         // Either the map isn't in the store, or the store can't be reached. The next save checks again
         // whether the map was saved elsewhere.
@@ -212,7 +215,7 @@ static Task<std::string> GreetingForDraft() {
 
 static OpenedMap CreateMap() {
     DeleteLocalFiles(MapName());  // there may be files of a deleted map with the same name
-    knownChecksums->clear();
+    replaceableVersions->clear();
     OpenedMap created{.Map = InitializeLevel(DataManager::GameConfig->LevelEditorThemeId, DocId()),
         .Greeting = LocalizationManager::Get("editor_hello")};
     created.Map.MarkUnsaved();
@@ -221,12 +224,12 @@ static OpenedMap CreateMap() {
 
 Task<OpenedMap> Open() {
     if (chosenMap->IsCreateNewMap) {
-        chosenMap->IsCreateNewMap = false;
+        chosenMap->IsCreateNewMap = false;  // a later call opens this map instead
         co_return CreateMap();
     }
     const Task<OpenedMap> newest = ReadNewest(chosenMap->CustomLevelCreatorId, chosenMap->CustomLevelName);
     OpenedMap opened = co_await newest;
-    *knownChecksums = opened.KnownChecksums;
+    *replaceableVersions = opened.ReplaceableVersions;
     if (!opened.IsDraft) co_return opened;
     // The greeting reminds the player that the changes in the draft must still be saved.
     const Task<std::string> greeting = GreetingForDraft();
@@ -240,28 +243,28 @@ bool SetMapName(const std::string& newMapName) {
     DeleteLocalFiles(newMapName);
     if (FileExists(oldDraft)) std::filesystem::rename(oldDraft, newDraft);
     ChooseMap({.CustomLevelName = newMapName, .CustomLevelCreatorId = PlayerId()});
-    knownChecksums->clear();
+    replaceableVersions->clear();
     return true;
 }
 
 Task<> Save(const EditedMap& map, std::string picture) {
     const UserLevelData level = CreateLevelToSave(map, MapName());
     const std::string checksum = Md5Base64(ToMapFile(level));
-    knownChecksums->push_back(checksum);
-    // The draft's file also contains the known checksums. So if the upload succeeds but its response is lost,
-    // the next save recognises this version in the map store and replaces it, even after the game was
+    replaceableVersions->push_back(checksum);
+    // The draft's file also contains the replaceable versions. So if the upload succeeds but its response is
+    // lost, the next save recognises this version in the map store and replaces it, even after the game was
     // restarted.
     const std::string draftFile = DraftFile();
     SaveDraft(map, draftFile);
-    const auto storing = StoreMap(level, std::move(picture), *knownChecksums);
+    const auto storing = StoreMap(level, std::move(picture), *replaceableVersions);
     co_await storing;
-    *knownChecksums = {checksum};
+    *replaceableVersions = {checksum};
     DeleteFile(draftFile);
 }
 
 bool SaveDraft(const EditedMap& map, const std::string& file) try {
     if (!file.empty())
-        ReplaceFile(file, Join(*knownChecksums, " ") + "\n" + ToMapFile(GetUserLevelDataSaved(map)));
+        ReplaceFile(file, Join(*replaceableVersions, " ") + "\n" + ToMapFile(GetUserLevelDataSaved(map)));
     return true;
 } catch (const std::exception& error) {
     // The player can also edit the map without a draft. So an error, for example because the disk is full, is

@@ -28,9 +28,9 @@ std::string DocId();
 
 struct OpenedMap {
     EditedMap Map;
-    std::vector<std::string> KnownChecksums;  // versions in the map store that Save may replace
-    std::string Greeting;                     // a message for the player
-    bool IsDraft = false;                     // whether the map has unsaved changes from an earlier session
+    std::vector<std::string> ReplaceableVersions;  // versions in the map store that Save may replace
+    std::string Greeting;                          // a message for the player
+    bool IsDraft = false;  // whether the map has unsaved changes from an earlier session
 };
 // Opens the chosen map: a new map, or the draft or saved version of an existing one. Throws if the existing
 // map can't be read. If the editor opened an empty map instead, the next save would overwrite the existing

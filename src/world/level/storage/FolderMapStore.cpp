@@ -42,14 +42,14 @@ Task<> FolderMapStore::Upload(std::string content, std::string address, CancelTo
     ReplaceFile(PathOf(address), content);
 }
 
-Task<> FolderMapStore::Replace(
-    std::string content, std::string address, std::vector<std::string> known, CancelToken cancel) {
+Task<> FolderMapStore::Replace(std::string content, std::string address,
+    std::vector<std::string> replaceableVersions, CancelToken cancel) {
     co_await NextFrame(cancel);
     const std::string file = PathOf(address);
-    const auto isKnown = [&](const std::string& checksum) {
-        return std::ranges::find(known, checksum) != known.end();
+    const auto isReplaceable = [&](const std::string& checksum) {
+        return std::ranges::find(replaceableVersions, checksum) != replaceableVersions.end();
     };
-    if (FileExists(file) && !isKnown(MapUtils::FileChecksum(file)))
+    if (FileExists(file) && !isReplaceable(MapUtils::FileChecksum(file)))
         throw Conflict(Format("{0} has changed", address));
     ReplaceFile(file, content);
 }

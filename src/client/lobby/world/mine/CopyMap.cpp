@@ -22,8 +22,8 @@ static Task<std::string> FetchFile(Commons::MapEntry map, std::string extension)
 
 // Throws if the player already has a map with this name.
 static Task<Frontend::SaveMapResponse> StoreNewMap(UserLevelData level, std::string picture) {
-    // StoreMap only overwrites a map whose checksum is in `knownChecksums`.
-    return StoreMap(std::move(level), std::move(picture), /*knownChecksums=*/{});
+    const std::vector<std::string> noReplaceableVersions;
+    return StoreMap(std::move(level), std::move(picture), noReplaceableVersions);
 }
 
 Task<Frontend::SaveMapResponse> CopyMap(Commons::MapEntry source, std::string mapName) {
