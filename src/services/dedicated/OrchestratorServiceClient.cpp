@@ -60,7 +60,9 @@ Commons::MatchParticipant ReportOf(const InactivePlayer& participant, ModeType m
     report.set_score(participant.Score);
     report.set_alivetimesec(float(participant.AliveTime));
     report.set_mmr(participant.Mmr);
-    report.set_dnf(mode == ModeType::TimeAttack && participant.WinCount == 0);  // "did not finish"
+    const bool hasReachedGoal = participant.WinCount != 0;  // reaching the goal of a time attack is a win
+    const bool didNotFinish = mode == ModeType::TimeAttack && !hasReachedGoal;
+    report.set_dnf(didNotFinish);
     return report;
 }
 
@@ -75,6 +77,7 @@ Orchestrator::ReportMatchResultRequest CreateMatchReport() {
     report.set_gamemode(Format("{0}", mode));
     report.set_mapcreatorid(room.MapCreatorId);
     report.set_mapname(room.MapName);
+    // If there is no match any more, the GameManager is null and the room is empty.
     if (const GameManager* match = GameManager::Instance->Get()) {
         *report.mutable_matchstarttimestamp() = TimestampOf(match->MatchStartTime);
         *report.mutable_matchendtimestamp() = TimestampOf(match->MatchEndTime);
@@ -97,13 +100,14 @@ bool IsFinal(Orchestrator::DedicatedServerLifecycle lifecycle) {
 
 constexpr const char* matchKeyVariable = "ORVANTA_SERVER_KEY";
 
-// While a server waits for a match, it authenticates itself at the backend with a pass. Returns this pass
-// from the first line of the file with the backend's certificate.
-std::string FindServerPass(const std::string& certificateFile) {
+// While a server waits for a match, it authenticates itself at the backend with a pass. This pass is in the
+// first line of the file with the backend's certificate. Returns the pass, or an empty text if the file has
+// none.
+std::string FindServerPass(const std::string& contentOfCertificateFile) {
     constexpr std::string_view name = "ORVANTA_SERVER_PASS=";
-    if (!certificateFile.starts_with(name)) return "";
-    const size_t endOfLine = certificateFile.find('\n');
-    return certificateFile.substr(name.size(), endOfLine - name.size());
+    if (!contentOfCertificateFile.starts_with(name)) return "";
+    const size_t endOfLine = contentOfCertificateFile.find('\n');
+    return contentOfCertificateFile.substr(name.size(), endOfLine - name.size());
 }
 
 }  // namespace
@@ -152,11 +156,12 @@ GrpcChannel OrchestratorServiceClient::Channel() const {
 // the backend, and read the same folders as the backend.
 Task<> OrchestratorServiceClient::DownloadContent() {
     if (!WasStartedWithoutMatch()) co_return;
-    const auto onProgress = [this](float /*fileIndex*/, float /*fileCount*/, float /*ratio*/) {
+    // If a long download fails, WaitForAssignment must not give up as if the backend hadn't responded.
+    const auto recordContact = [this](float /*fileIndex*/, float /*fileCount*/, float /*ratio*/) {
         _lastContact = Time().UnscaledNow();
     };
     const Task<> download =
-        AssetManager::Instance().UseServerContent(_address, ContentOfBackend(Channel()), onProgress);
+        AssetManager::Instance().UseServerContent(_address, ContentOfBackend(Channel()), recordContact);
     try {
         co_await download;
     } catch (const RpcError& error) {
@@ -218,7 +223,7 @@ NetworkRoomInfo OrchestratorServiceClient::AssignedRoom() const {
     return {.MatchmakeId = _assignment.matchmakeid(),
         .Region = _assignment.region(),
         .RoomName = _assignment.serverid(),  // the address at which players join
-        .MapDocId = MapKey(),
+        .MapDocId = MapKey(),                // such as "Orvanta-Harbour"
         .MapCreatorId = _assignment.mapcreatorid(),
         .MapCreatorTag = _assignment.mapcreatortag(),
         .MapName = _assignment.mapname(),
@@ -324,7 +329,8 @@ Task<> OrchestratorServiceClient::SendUpdates() {
         const bool isFinal = IsFinal(_updates.front());
         if (isFinal) break;  // it stays in _updates until it is confirmed, see IsReporting
         _updates.pop_front();
-        if (!hasUpdates()) co_await Until(hasUpdates);  // Until always waits for at least one frame
+        // An update that is already queued is sent at once. Until alone would delay it to the next frame.
+        if (!hasUpdates()) co_await Until(hasUpdates);
     }
     stream.CompleteWriting();
     const auto confirmation = stream.Read();  // the backend responds once, after the final change

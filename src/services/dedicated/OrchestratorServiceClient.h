@@ -30,8 +30,8 @@ public:
     // backend has started this server for a match, and has set an environment variable with the match's key.
     static bool WasStartedWithoutMatch();
 
-    // Makes this client the GameServer: the match gets its players from the GameServer, and reports its
-    // result to it.
+    // Prepares the calls to the backend. Also plugs this object into `GameServer`, the interface from which
+    // the match gets its players and to which it reports its result.
     void Init(const DedicatedServerConfig& config, std::string serverId, std::string hostId);
 
     // Waits until the backend has assigned a match to this server.

@@ -48,11 +48,14 @@ static void InitReporting(
 }
 
 static Task<> RunMatch(DedicatedServerConfig config, std::unique_ptr<Transport> transport) {
-    const Task<NetworkRoomInfo> assignedRoom = OrchestratorServiceClient::Instance().StandbyInTask();
-    const NetworkRoomInfo room = co_await assignedRoom;
+    const Task<NetworkRoomInfo> waitForMatch = OrchestratorServiceClient::Instance().StandbyInTask();
+    const NetworkRoomInfo room = co_await waitForMatch;
+    // PlayMatch limits the duration of matches with Autoplay. The option has no other effect here, because a
+    // server has no player of its own.
+    constexpr bool hasTimeLimit = true;
     const auto match = PlayMatch({.Room = room,
                                      .IsServer = true,
-                                     .Autoplay = true,  // on a server, only sets a time limit for the match
+                                     .Autoplay = hasTimeLimit,
                                      .FillWithBots = config.BotsEnabled && room.Mode == ModeType::Main,
                                      .DifficultyAsNickname = config.DifficultyAsNickname},
         SessionMode::Server, std::move(transport));
@@ -66,6 +69,8 @@ Task<DedicatedServerLifecycle> ServeMatch(std::span<const std::string> arguments
     // A server's id is the address to which players connect.
     const std::string requestedAddress =
         CommandLineUtils::TryGetArg(arguments, {CommandLineUtils::SERVER_ID_ARG_NAME}).value_or(anyFreePort);
+    // The id of the machine on which the server runs, if the command line contains one. This is only
+    // information for the backend.
     const std::string hostId =
         CommandLineUtils::TryGetArg(arguments, {CommandLineUtils::HOST_ID_ARG_NAME}).value_or("");
     auto transport = ListenAt(requestedAddress);
