@@ -24,9 +24,10 @@ bool Contains(const GroupRunnerManager::Runners& runners, const std::string& tag
     return std::ranges::count(runners, tag, &GroupRunnerData::RunnerTag) > 0;
 }
 
-// Puts the friends first who are online and in neither a race nor a party. After them, the members of the
-// player's party come before the others. If the player is in no party, friends without a party come before
-// the others instead.
+// Sorts the friends in this order:
+// 1. friends who are online, and in neither a race nor a party
+// 2. members of the player's party; if the player is in no party, friends who are in no party either
+// 3. all others
 void SortByPresence(GroupRunnerManager::Runners& friends) {
     const auto priority = [](const GroupRunnerData& runner) {
         const bool isFree = runner.RunnerStatus == Frontend::PING_ONLINE;
@@ -130,8 +131,9 @@ Task<> GroupRunnerManager::FetchFriends() {
         co_await account;
     }
     Runners friends;
+    constexpr bool isFriend = true;
     for (const std::string& tag : Self().FriendRunnerTags)
-        if (!Contains(friends, tag)) friends.push_back({.RunnerTag = tag, .RunnerEnable = true});
+        if (!Contains(friends, tag)) friends.push_back({.RunnerTag = tag, .RunnerEnable = isFriend});
     const Task<Runners> statuses = FetchStatuses(std::move(friends));
     friends = co_await statuses;
     SortByPresence(friends);
@@ -159,7 +161,8 @@ static void AddOrReplaceOlder(GroupRunnerManager::Runners& invites, const GroupR
         *sameSender = invite;
 }
 
-// Fetches the invitations into other players' parties.
+// Fetches the invitations into other players' parties. If `toastTrigger` is true, also announces the first
+// new one.
 Task<> GroupRunnerManager::AsyncInvitesData(bool toastTrigger) {
     const auto call = FrontendServiceClient::Instance().Call(Calls::Group::ListInvites);
     const Frontend::ListInvitesResponse response = co_await call;
@@ -183,7 +186,8 @@ static void AddUnlessListed(GroupRunnerManager::Runners& requests, const Commons
         .RunnerStatus = AssumedStatus});
 }
 
-// Fetches the friend requests that the player has received.
+// Fetches the friend requests that the player has received. The protocol calls them friend invites. If
+// `toastTrigger` is true, also announces the first new one.
 Task<> GroupRunnerManager::AsyncRequestsData(bool toastTrigger) {
     const auto call = FrontendServiceClient::Instance().Call(Calls::Friend::ListFriendInvites);
     const Frontend::ListFriendInvitesResponse response = co_await call;

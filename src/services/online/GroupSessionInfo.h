@@ -12,8 +12,8 @@ struct GroupParticipantInfo {
     std::string UserId, RunnerTag;
     int HeroId = 0, SkinId = 0;
     bool IsPlaying = false;  // from the start of the party's race until the member is back in the lobby
-    // Whether the host has to wait for this member before a race. False if the member is connected to the
-    // party, or is in a race without the party.
+    // Whether the host has to wait for this member before a race. True while the member is still in the
+    // party's last race or isn't connected to the party. False if the member is in a race without the party.
     bool IsAwaited = true;
 };
 

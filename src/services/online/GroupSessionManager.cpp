@@ -23,29 +23,29 @@ void GroupSessionManager::SwitchToPartyOfAccount() {
     const bool mayHaveLeft = _party && accountPartyId.empty();
     if (mayHaveLeft) return CheckMembership();
     const bool isInOtherParty = _party && _party->GroupName != accountPartyId;
-    if (isInOtherParty) ForgetPreviousParty();
+    if (isInOtherParty) DisconnectFromOldParty();
     const bool isInLobby = GameSceneManager::CurrentSceneType() == SceneType::LOBBY;
     const bool isLeaving = !_leaving.Done();  // the account may still name the party that the player leaves
     const bool shouldBeConnected = isInLobby && !isLeaving;
     if (!shouldBeConnected) return;
-    AnnounceMissedRemoval();
+    const bool wasRemovedWhileDisconnected = accountPartyId.empty() && !_lastPartyId.empty();
+    if (wasRemovedWhileDisconnected) AnnounceMissedRemoval();
     OpenGroup();
 }
 
 // Called when the account names another party than the open one. If the player has joined that party in
 // another window or on another device, a message says "You are in another party now."
-void GroupSessionManager::ForgetPreviousParty() {
+void GroupSessionManager::DisconnectFromOldParty() {
     Forget();
     const bool isJoiningHere = !_joining.Done();  // false if the player joins in another window of the game
     if (!isJoiningHere)
         Screens->Announce(LocalizationManager::Get(LocalizationKey::ERROR_MSG_INVALID_JOIN_GROUP));
 }
 
-// Shows a message if the player was removed from the party while it was closed, for example during a race.
+// Called if the player was removed from the party while this game wasn't connected to it, for example during
+// a race.
 void GroupSessionManager::AnnounceMissedRemoval() {
-    const bool wasRemoved = !IsEnteredGroup() && !_lastGroupName.empty();
-    if (!wasRemoved) return;
-    _lastGroupName.clear();
+    _lastPartyId.clear();
     Screens->Announce(LocalizationManager::Get(LocalizationKey::DIALOG_KICKED_OUT_FROM_GROUP));
 }
 
@@ -72,8 +72,9 @@ Task<> GroupSessionManager::CreateGroup() {
 
 Task<> GroupSessionManager::CreateNewGroup() {
     constexpr int idLength = 5;  // short, because players enter the id to join the party
+    const std::string partyId = Utils::GenerateUniqueHashKey(idLength);
     Frontend::CreateGroupRequest request;
-    request.set_roomid(Utils::GenerateUniqueHashKey(idLength));
+    request.set_roomid(partyId);
     const auto call = FrontendServiceClient::Instance().Call(Calls::Group::CreateGroup, request);
     bool isCreated = true;
     try {
@@ -83,12 +84,13 @@ Task<> GroupSessionManager::CreateNewGroup() {
         isCreated = false;
     }
     if (isCreated) {
-        UserDataManager::Instance().UserData.CurrentGroupId = request.roomid();
+        UserDataManager::Instance().UserData.CurrentGroupId = partyId;
         FrontendServiceClient::Instance().TrySync();  // updates the screens
         co_return;
     }
     // The backend has created no party, because the player is already in one that this device doesn't know
-    // yet, or because another party has this id. To find out which, the account is fetched.
+    // yet, or because another party has this id. To find out which of the two is the reason, the account is
+    // fetched.
     const Task<> sync = FrontendServiceClient::Instance().Sync();
     co_await sync;
     const bool isAlreadyInParty = IsEnteredGroup();
@@ -138,22 +140,22 @@ Task<> GroupSessionManager::RespondInviteGroup(std::string groupName, bool isAcc
     return _joining;
 }
 
-Task<> GroupSessionManager::CallRespondInvite(std::string groupName, bool isAccept) {
+Task<> GroupSessionManager::CallRespondInvite(std::string partyId, bool isAccept) {
     Frontend::RespondInviteRequest request;
-    request.set_roomid(groupName);
+    request.set_roomid(partyId);
     request.set_accept(isAccept);
     const auto call = FrontendServiceClient::Instance().Call(Calls::Group::RespondInvite, request);
     co_await call;
     if (!isAccept) co_return;
-    const Task<> entry = EnterGroup(groupName);
+    const Task<> entry = EnterGroup(partyId);
     co_await entry;
 }
 
 // Opens the party that the player has just joined. The backend has already removed the player from the
 // previous party.
-Task<> GroupSessionManager::EnterGroup(std::string groupName) {
-    UserDataManager::Instance().UserData.CurrentGroupId = groupName;
-    if (_party && _party->GroupName != groupName) CloseGroup();
+Task<> GroupSessionManager::EnterGroup(std::string partyId) {
+    UserDataManager::Instance().UserData.CurrentGroupId = partyId;
+    if (_party && _party->GroupName != partyId) CloseGroup();
     OpenGroup();
     const Task<> account = FrontendServiceClient::Instance().TrySync();
     co_await account;
@@ -175,18 +177,18 @@ Task<Commons::MapEntry> GroupSessionManager::GetMapDataAsync() {
 }
 
 void GroupSessionManager::OpenGroup() {
-    const std::string& groupName = UserDataManager::Instance().UserData.CurrentGroupId;
-    const bool isOpen = _party && _party->GroupName == groupName;
-    if (groupName.empty() || isOpen) return;
+    const std::string& partyId = UserDataManager::Instance().UserData.CurrentGroupId;
+    const bool isOpen = _party && _party->GroupName == partyId;
+    if (partyId.empty() || isOpen) return;
     _party.emplace();
-    _party->GroupName = groupName;
-    _lastGroupName = groupName;
+    _party->GroupName = partyId;
+    _lastPartyId = partyId;
     _isRaceStarting = false;
     // This message is sent first whenever the stream has connected. If the player isn't in this party any
     // more, the backend responds with GROUP_NOTIFICATION_LEAVE.
     Frontend::GroupStreamObject greeting;
     greeting.set_type(Frontend::GROUP_NOTIFICATION_JOIN);
-    greeting.set_groupid(groupName);
+    greeting.set_groupid(partyId);
     GroupStream::Callbacks callbacks;
     callbacks.OnMessage = [this](const Frontend::GroupStreamObject& message) { HandleMessage(message); };
     // Whenever the stream has connected, the backend sends all members. So the previous list is cleared.
@@ -205,7 +207,7 @@ void GroupSessionManager::CloseGroup() {
 
 void GroupSessionManager::Forget() {
     CloseGroup();
-    _lastGroupName.clear();
+    _lastPartyId.clear();
 }
 
 // ----------------------------------------------------------------------------------------- received messages
@@ -236,9 +238,9 @@ void GroupSessionManager::HandleMessage(const Frontend::GroupStreamObject& messa
 
 void GroupSessionManager::HandleMember(const Frontend::GroupStreamObject& message) {
     _party->UpdateParticipant(message);
-    // The party is closed during races, so this player isn't in a race here, unless one is just starting. If
-    // the backend still has the status "playing" from the last race, StopPlaying corrects it. The backend
-    // ignores the correction if the player is in a race on another device.
+    // The party is closed during races, so this player isn't in a race on this device, unless one is just
+    // starting. If the backend still has the status "playing" from the last race, StopPlaying corrects it.
+    // The backend ignores the correction if the player is in a race on another device.
     const bool isOwnStatus = message.uid() == AuthManager::Instance().User();
     if (isOwnStatus && _party->IsPlaying(message.uid()) && !_isRaceStarting) StopPlaying();
 }
@@ -292,14 +294,14 @@ Task<> GroupSessionManager::WaitForDisconnectedMembers() {
 // Sends the start of the race to the backend, and waits for the confirmation. If there is none, sends the
 // message a second time. The first one may have been lost, because a write to a broken connection succeeds
 // until the loss is detected.
-Task<> GroupSessionManager::StartRace(Frontend::GroupStreamObject race) {
+Task<> GroupSessionManager::StartRace(Frontend::GroupStreamObject startMessage) {
     constexpr double timeout = 4;  // seconds per attempt
     constexpr int maxAttempts = 2;
     // The backend confirms the start by sending the message back, which marks the host as playing. If the
     // party has been closed meanwhile, there is nothing more to wait for.
     const auto isConfirmed = [this] { return !_party || _party->IsPlaying(_party->HostUid); };
     for (int attempt = 0; attempt < maxAttempts; ++attempt) {
-        const Task<> sent = SendGroupRequest(Frontend::GROUP_NOTIFICATION_PLAYING, race);
+        const Task<> sent = SendGroupRequest(Frontend::GROUP_NOTIFICATION_PLAYING, startMessage);
         co_await sent;
         const Task<> confirmation = Until(isConfirmed);
         const Task<> timeLimit = UnscaledDelay(timeout);

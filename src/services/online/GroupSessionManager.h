@@ -53,7 +53,7 @@ public:
     // Starts a race for all members. Only the host may call this. Like the other members' games, the host's
     // game begins the race only after the GroupPlayEvent. Throws an RpcError if the backend doesn't confirm
     // the start.
-    Task<> StartRace(Frontend::GroupStreamObject race);
+    Task<> StartRace(Frontend::GroupStreamObject startMessage);
     bool IsCutOff() const { return _stream && _stream->IsBroken(); }  // true while reconnecting
     // Tells the party that the player is back in the lobby, for example when a race couldn't start.
     void StopPlaying();
@@ -62,11 +62,11 @@ private:
     static Task<> CreateNewGroup();
     static Task<> CallLeaveGroup();
     Task<> CallJoinGroup(std::string roomCode);
-    Task<> CallRespondInvite(std::string groupName, bool isAccept);
-    void ForgetPreviousParty();
+    Task<> CallRespondInvite(std::string partyId, bool isAccept);
+    void DisconnectFromOldParty();
     void AnnounceMissedRemoval();
     void CheckMembership();
-    Task<> EnterGroup(std::string groupName);
+    Task<> EnterGroup(std::string partyId);
     void HandleMessage(const Frontend::GroupStreamObject& message);
     void HandleMember(const Frontend::GroupStreamObject& message);
     void HandlePlaying(const Frontend::GroupStreamObject& message);
@@ -74,9 +74,9 @@ private:
     static Task<> AnnounceRemoval();
 
     std::optional<GroupSessionInfo> _party;  // empty unless the party is open
-    // The party that was open last. Unlike _party, this name is kept during races. So if the player is
-    // removed from the party during a race, the lobby can say so.
-    std::string _lastGroupName;
+    // The party that was open last. Unlike _party, this id is kept during races. So if the player is removed
+    // from the party during a race, the lobby can say so.
+    std::string _lastPartyId;
     Commons::MapEntry _mapData;  // the last result of GetMapDataAsync
     std::unique_ptr<GroupStream> _stream;
     Task<> _leaving, _joining;
