@@ -11,8 +11,8 @@ namespace {
 // Returns the room that a client needs to join the match on its game server.
 NetworkRoomInfo RoomOf(const Frontend::MatchmakeResponse& match, ModeType mode) {
     if (match.mapname().empty()) throw RpcError(StatusCode::NotFound, "the room has no map");
-    // In the mode Main, the client's match type is HostJoin, because the client joins the match of another
-    // host. The game server's own NetworkRoomInfo has the type Matchmake instead.
+    // In the mode Main, the client's match type is HostJoin, because the client joins a match that a game
+    // server hosts. The game server's own NetworkRoomInfo has the type Matchmake instead.
     const MatchType matchType = mode == ModeType::TimeAttack ? MatchType::TimeAttack : MatchType::HostJoin;
     return {.MatchmakeId = match.matchmakeid(),
         .Region = match.region(),
@@ -48,16 +48,16 @@ Task<> Send(Stream stream, Request request) {
 }
 
 // Returns the next match that the backend sends. Until then, responds to each latency check of the backend by
-// sending `request` again.
+// sending `latencyResponse`, which must be the request for the match.
 template <class Request>
 Task<Frontend::MatchmakeResponse> WaitForMatch(
-    DuplexStream<Request, Frontend::MatchmakeResponse> stream, Request request, CancelToken cancel) {
+    DuplexStream<Request, Frontend::MatchmakeResponse> stream, Request latencyResponse, CancelToken cancel) {
     for (;;) {
         const auto read = stream.Read(cancel);
         const std::optional<Frontend::MatchmakeResponse> match = co_await read;
         if (!match) throw RpcError(StatusCode::NotFound, "matchmaking has ended without a match");
         if (!match->latencycheck()) co_return *match;
-        Send(stream, request);  // the backend measures how long this response takes
+        Send(stream, latencyResponse);  // the backend measures how long this response takes
     }
 }
 
@@ -70,12 +70,14 @@ Task<NetworkRoomInfo> FindRoom(StreamCall<Request, Frontend::MatchmakeResponse> 
     auto stream = opening.Result();
     Send(stream, request);
     for (;;) {
-        const auto read = WaitForMatch(stream, request, cancel);
+        const auto read = WaitForMatch(stream, /*latencyResponse=*/request, cancel);
         const Frontend::MatchmakeResponse match = co_await read;
-        stream.CompleteWriting();  // a match was found, so the client has nothing more to send
+        // A match was found, so the client has nothing more to send. It doesn't respond to latency checks any
+        // more, even if WaitForMatch is called again.
+        stream.CompleteWriting();
         const bool isRoomOpen = !match.roomid().empty();
         if (isRoomOpen) {
-            KeepOpenUntilBackendEnds(stream);
+            KeepOpenUntilBackendEnds(stream);  // closing it now would look as if the player had given up
             co_return RoomOf(match, mode);
         }
         // The game server hasn't opened the match's room yet. The backend sends the match again when the room
@@ -118,7 +120,7 @@ Task<NetworkRoomInfo> WaitForGroupMatchmake(CancelToken cancel) {
     const std::optional<Frontend::WaitForGroupMatchmakeResponse> match = co_await read;
     if (!match) throw RpcError(StatusCode::NotFound, "the host has found no race");
     stream.CompleteWriting();
-    KeepOpenUntilBackendEnds(stream);
+    KeepOpenUntilBackendEnds(stream);  // closing it now would look as if the player had given up
     co_return RoomOf(match->response(), ModeType::Main);
 }
 

@@ -68,7 +68,7 @@ void LogOut(const std::string& reason) {
     }
     const auto openTitle = [] {
         AuthManager::Instance().SignOut();
-        // Ends the session of the level editor, if it is open.
+        // If the level editor is open, this ends its session. The title then opens instead of the lobby.
         GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
         GameSceneManager::SetGameScene(SceneType::TITLE);
     };
@@ -100,13 +100,13 @@ void HandleNotification(const Frontend::SessionResponse& notification) {
     GroupRunnerManager& runners = GroupRunnerManager::Instance();
     switch (notification.type()) {
         case Frontend::SERVER_NOTIFICATION_FRIEND:
-            runners.AsyncRequestsData(/*toastTrigger=*/true);
+            runners.AsyncRequestsData(/*toastTrigger=*/true);  // the friend requests
             return;
         case Frontend::SERVER_NOTIFICATION_GROUP:
-            runners.AsyncInvitesData(/*toastTrigger=*/true);
+            runners.AsyncInvitesData(/*toastTrigger=*/true);  // the invitations to parties
             return;
         case Frontend::SERVER_NOFITICATION_FRIEND_STATUS_CHANGE:
-            runners.AsyncRunnerData();
+            runners.AsyncRunnerData();  // the friends and their statuses
             return;
         case Frontend::SERVER_NOTIFICATION_FORCE_SYNC:
             FrontendServiceClient::Instance().Sync();
@@ -120,8 +120,8 @@ void HandleNotification(const Frontend::SessionResponse& notification) {
 // Fetches the account. In the lobby, then also starts to fetch the statuses of the friends, the invitations
 // and the friend requests.
 Task<> FetchMissedChanges() {
-    // The account is fetched first, and also outside of the lobby: if the game's own backend accepts
-    // connections but hangs, this call makes BackendLink restart it.
+    // The account is fetched first, and also outside of the lobby. If the backend is a process of this game
+    // and hangs, it doesn't respond to this call, and BackendLink then restarts the process.
     const Task<> accountSync = FrontendServiceClient::Instance().Sync();
     try {
         co_await accountSync;
