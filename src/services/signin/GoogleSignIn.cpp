@@ -44,12 +44,13 @@ Json ParseResponse(const WebResponse& response) {
 }
 
 // Opens the sign-in page in the player's browser, and waits until the page redirects the browser back to the
-// game. Returns the parameters of the page, and as `code` the sign-in code from the redirect.
+// game. Returns all parameters of the page, with the sign-in code from the redirect added as `code`.
 Task<WebForm> OpenSignInPage(std::string page, WebForm parameters) {
     parameters["state"] = RandomText();
     LoopbackRedirectServer server(parameters.Get("state"), SignInDonePage());
     parameters["redirect_uri"] = server.Address();
-    const CancelSource visit;  // closes the message in the game when this coroutine ends
+    // Visit opens the page, and shows a message in the game with which the player can cancel the sign-in.
+    const CancelSource visit;  // closes this message when this coroutine ends
     const Task<> cancelledInGame = Browser->Visit(Format("{0}?{1}", page, parameters), visit.Token());
     const auto hasRedirect = [&server] { return server.PollForRedirect(); };
     const Task<> redirect = Until(hasRedirect), timeLimit = UnscaledDelay(signInTimeout);
@@ -100,7 +101,7 @@ Task<std::string> GoogleSignIn::SignIn(std::string nonce) {
     if (settings.GoogleClientId.empty()) throw NotAvailable("Accounts of other services");
     const Task<WebResponse> configuration =
         WebGet(settings.GoogleIssuer() + "/.well-known/openid-configuration");
-    const Json service = ParseResponse(co_await configuration);
+    const Json endpoints = ParseResponse(co_await configuration);
 
     // The sign-in page gets a hash of this text, and the later token request contains the text itself. That
     // proves that both requests come from this game.
@@ -109,18 +110,18 @@ Task<std::string> GoogleSignIn::SignIn(std::string nonce) {
         {"scope", "openid email"}, {"prompt", "select_account"}, {"nonce", nonce},
         {"code_challenge", Base64Url(Sha256(verifier))}, {"code_challenge_method", "S256"}};
     const Task<WebForm> signInPage =
-        OpenSignInPage(Require(service, "authorization_endpoint"), authorization);
+        OpenSignInPage(Require(endpoints, "authorization_endpoint"), authorization);
     const WebForm authorizationWithCode = co_await signInPage;
 
     const WebForm tokenRequest{{"grant_type", "authorization_code"},
         {"code", authorizationWithCode.Get("code")},
         {"redirect_uri", authorizationWithCode.Get("redirect_uri")}, {"code_verifier", verifier},
         {"client_id", settings.GoogleClientId}, {"client_secret", settings.GoogleClientSecret}};
-    const Task<WebResponse> tokenResponse = WebPost(Require(service, "token_endpoint"), tokenRequest);
+    const Task<WebResponse> tokenResponse = WebPost(Require(endpoints, "token_endpoint"), tokenRequest);
     const Json tokens = ParseResponse(co_await tokenResponse);
     // The game only needs the ID token. The access token is revoked in the background, so that the player
     // needn't wait for it.
-    Revoke(Read(service, "revocation_endpoint", ""), Read(tokens, "access_token", ""));
+    Revoke(Read(endpoints, "revocation_endpoint", ""), Read(tokens, "access_token", ""));
     co_return Require(tokens, "id_token");
 }
 

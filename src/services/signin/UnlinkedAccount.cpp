@@ -43,14 +43,15 @@ static Task<UserData> FetchAccount(std::string token) {
     co_return UserStateExtensions::GetUserData(response.userstate());
 }
 
-// Returns whether AccountSecret would return the secret of an existing device account. Otherwise, it would
-// return the secret of the linked account, or create a new secret.
+// Returns whether the player uses an existing device account, which can only be opened from this device.
+// AccountSecret then returns its secret. Otherwise, AccountSecret would return the secret of the linked
+// account, or create a new secret.
 static bool UsesDeviceAccount(const std::string& backendName) {
     return HasAccountSecret(backendName) && !HasLinkedAccount(backendName);
 }
 
 // Called before the player signs in with an external account. If this function returns a nickname, the title
-// asks whether to link the device account to the external account.
+// screen asks whether to link the account on this device to the external account.
 Task<std::string> FindNicknameOfUnlinkedAccount() {
     const std::string noNickname;
     const std::string backendName =
@@ -60,7 +61,7 @@ Task<std::string> FindNicknameOfUnlinkedAccount() {
     const identity::SignInResponse session = co_await signIn;
     const bool hasAccount = !session.userid().empty();
     // The account may be linked although this device has stored it as the device account, for example if the
-    // backend's response to the link was lost.
+    // response to the request that linked it was lost.
     const bool isUnlinked = hasAccount && session.linkedemail().empty();
     if (!isUnlinked) co_return noNickname;
     const Task<UserData> fetch = FetchAccount(session.token());
