@@ -54,8 +54,8 @@ public:
     // the clients have received the result, so Restart needn't be called.
     static bool SessionEndsByItself();
 
-    // Leaves the match by shutting its session down. GameLauncher::OnShutdown then loads the lobby, unless
-    // another match follows or the result is still shown.
+    // Despite its name, this function leaves the match: it shuts the session down. GameLauncher::OnShutdown
+    // then loads the lobby, unless another match follows or the result is still shown.
     static void Restart(ShutdownReason reason);
 
 private:

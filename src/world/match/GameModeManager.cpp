@@ -45,12 +45,10 @@ void GameModeManager::SetLevelMode(const UserLevelData& level) {
     // In Goal mode, a player's index in ActivePlayers decides the starting place. Shift the places by a
     // random number, so that a player who races with bots doesn't always start in front.
     if (_modeType == Goal) _startPlaceShift = size_t(RulesRandom().Int(0, PlacesAtSpawnPoint));
-    const bool isBattleRun = _modeType == Main;
-    const bool hasDeadZone = isBattleRun && level.DeadZoneOn;
+    const bool hasDeadZone = _modeType == Main && level.DeadZoneOn;
     if (!hasDeadZone) DeadZoneEvent::Trigger(DeadZoneEvent::E::Off);
-    // In a battle run, the runners get too far apart for a shared camera, so the level's camera setting is
-    // ignored.
-    SetCameraMode(isBattleRun ? CameraMode::Personal : level.CameraMode);
+    // In Main, the runners get too far apart for a shared camera, so the level's camera setting is ignored.
+    SetCameraMode(_modeType == Main ? CameraMode::Personal : level.CameraMode);
     const bool isSinglePlayer = PlayerManager::ActivePlayerCount() < 2;
     const bool showsClock = _modeType == CrownChaser || (_modeType == TimeAttack && isSinglePlayer);
     if (!showsClock) RoundTimerUIEvent::Trigger(RoundTimerUIEvent::E::Off);
@@ -69,7 +67,7 @@ const GameObject& NearestSpawnPoint(const GameObject& spawnPointPool, Vector3 po
 
 // Returns a player's starting place for the next round of a battle run. All players start at the spawn point
 // that is nearest to the winner of the last round. The player with the worst rank gets the place in front.
-GameObject* StartPlaceForNextRound(const GameObject& spawnPointPool, PlayerRef playerRef, int lastRank) {
+GameObject* StartPlaceForNextRound(const GameObject& spawnPointPool, PlayerRef playerRef, int ownLastRank) {
     const std::vector<Participant*> players = PlayerManager::ActivePlayers();
     if (players.empty()) return nullptr;
     const GameManager* match = GameManager::Instance->Get();
@@ -77,7 +75,8 @@ GameObject* StartPlaceForNextRound(const GameObject& spawnPointPool, PlayerRef p
     if (!winner) winner = players.front();
     const GameObject& spawnPoint = NearestSpawnPoint(spawnPointPool, winner->LastPosition);
     const auto startsInFront = [&](const Participant* other) {
-        if (other->LastRank != lastRank) return other->LastRank > lastRank;
+        const bool hadWorseRank = other->LastRank > ownLastRank;  // 1 is the best rank
+        if (other->LastRank != ownLastRank) return hadWorseRank;
         // Dead runners keep their last rank, so several players can have the same one. The play order then
         // decides, so that each player gets a different place.
         return PlayerManager::GetPlayOrder(other->GetPlayerRef()) > PlayerManager::GetPlayOrder(playerRef);
@@ -129,7 +128,8 @@ GameObject* GameModeManager::StartPlaceInGoalRace(
 
 GameObject* GameModeManager::GetSpawnPoint(PlayerRef playerRef, int rank, GameObject* spawnPointPool,
     GameObject* startingPoint, GameObject* defaultSpawnPoint) const {
-    if (CostsLives(_modeType)) {
+    const bool isBattleRun = CostsLives(_modeType);
+    if (isBattleRun) {
         GameObject* place = StartPlaceInBattleRun(playerRef, rank, spawnPointPool, startingPoint);
         return place ? place : defaultSpawnPoint;
     }
@@ -176,10 +176,11 @@ static BoxCollider* CrownColliderOf(const OVHeroController& runner) {
     return runner.Object().GetInChildren<BoxCollider>(Inactive::Include);
 }
 
+// Updates the bar at the top of the screen, and lets the runner take the crown if this is a crown chase.
 void GameModeManager::ProcessHeroSpawn(PlayerRef player) const {
     const bool isCrownChase = _modeType == CrownChaser;
-    // Both events show in the bar at the top of the screen that the player is in the race. Score also shows
-    // the score. In Goal, neither is posted, because the runner's TobBarUIEvent has already updated the bar.
+    // The events Spawn and Score show in the bar that the player is in the race. Score also shows the score.
+    // In Goal, neither is posted, because the runner's TobBarUIEvent has already updated the bar.
     using BarEvent = RacePositionPlayerUIEvent;
     if (isCrownChase)
         BarEvent::Trigger(BarEvent::E::Score, player);

@@ -25,7 +25,8 @@ SceneType NextSceneType();
 inline bool IsGameScene(SceneType type = CurrentSceneType()) {
     return type >= SceneType::GAME_LOBBY && type <= SceneType::LEVEL_EDITOR;
 }
-// Returns true if runners can be spawned: the current scene has a level, and no switch is running.
+// Returns true if runners can be spawned: the current scene has a level. This is never so during a switch,
+// when CurrentSceneType() is LOADING.
 inline bool IsReady() {
     return IsGameScene();
 }

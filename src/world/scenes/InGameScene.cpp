@@ -29,9 +29,9 @@ static Task<> ReportFirstSpawn(MatchType matchType) {
     const Task<LifeResult> report = Account->RequestSpawnPermission(matchType, /*isFirstSpawn=*/true);
     const LifeResult result = co_await report;  // never PuzzleExpired, which only later tries return
     if (result == LifeResult::NoneLeft) Screens->Open("LifeLostPopupUI", {});
+    const auto returnToLobby = [] { GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby); };
     if (result == LifeResult::Failed)
-        Screens->Announce(LocalizationManager::Get("error_first_spawn"),
-            [] { GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby); });
+        Screens->Announce(LocalizationManager::Get("error_first_spawn"), returnToLobby);
 }
 
 Routine InGameScene::Init() {

@@ -36,7 +36,7 @@ Task<UserLevelData> LoadMap(NetworkRoomInfo room) {
         const CancelToken neverCancelled;
         const Task<std::string> download =
             MapUtils::DownloadMap(remote.Address, path, "lm", neverCancelled, remote.UseCdn);
-        co_await download;  // keeps a local file that is up to date
+        co_await download;  // downloads nothing if the local file is up to date
     }
     const Task<UserLevelData> level = MapUtils::LoadLocalMapFile(path + ".lm");
     co_return co_await level;

@@ -61,20 +61,20 @@ std::string SceneName(SceneType type) {
 Task<Ref<GameSceneBase>> LoadScene(std::string name, CancelToken cancel) {
     const Asset<SceneContent> content = Assets().Load<SceneContent>("scenes/" + name);
     const Ref<Scene> scene = &LoadedScenes().Load(name, *content, Scenes::As::Replacement);
-    const Ref<GameSceneBase> handler = scene->Get<GameSceneBase>();
-    if (!handler) throw std::runtime_error("no object of the scene has a GameSceneBase");
+    const Ref<GameSceneBase> sceneComponent = scene->Get<GameSceneBase>();
+    if (!sceneComponent) throw std::runtime_error("no object of the scene has a GameSceneBase");
 
     const Task<> screens = Screens->Load(name);
-    const Routine load = handler->Load();
+    const Routine load = sceneComponent->Load();
     co_await All(screens, load, cancel);
     RegisterNetworkObjects(*scene);
     Assets().UnloadUnused();
     Preferences().Save();  // now, while the delay isn't noticed, because the game may be killed later
-    co_return handler;
+    co_return sceneComponent;
 }
 
-// Loads a scene behind the loading screen, waits for the other peers of a match, and shows the scene. If
-// `cancel` is cancelled, the wait that is in progress ends.
+// Loads a scene behind the loading screen, waits for the other peers of a match, and shows the scene. Throws
+// Cancelled if `cancel` is cancelled.
 Task<> LoadAndEnter(SceneType type, CancelToken cancel) {
     const std::string name = SceneName(type);
     if (name.empty()) throw std::logic_error("the scene has no file");
@@ -88,10 +88,10 @@ Task<> LoadAndEnter(SceneType type, CancelToken cancel) {
     Time().Scale = 1;
     GamePlayDataManager::Instance().Reset();
     const Task<Ref<GameSceneBase>> loading = LoadScene(name, cancel);
-    const Ref<GameSceneBase> handler = co_await loading;
+    const Ref<GameSceneBase> sceneComponent = co_await loading;
 
     GameSceneManager::SetCurrentSceneType(type);
-    const Routine init = handler->Init();
+    const Routine init = sceneComponent->Init();
     co_await Cancellable(init, cancel);
     Post(SceneInitializedEvent{});
     SceneProgressEvent::Trigger("Complete.", 1);
@@ -100,7 +100,7 @@ Task<> LoadAndEnter(SceneType type, CancelToken cancel) {
         co_await Cancellable(otherPeers, cancel);
     }
     Screens->Close("LoadingUI");
-    handler->NetworkSpawnReady();
+    sceneComponent->NetworkSpawnReady();
     Post(SceneShownEvent{name, Time().UnscaledNow() - start});
 }
 
@@ -119,8 +119,8 @@ void ReturnFromFailedScene(SceneType failedScene) {
         return Screens->Announce(
             LocalizationManager::Get("error_load"), RequestQuit, /*replacesOthers=*/true);
     Screens->Announce(FailureMessage(failedScene));
-    // This shutdown reason only prevents another message to the player. It doesn't choose the next scene:
-    // SetGameScene does that below, before the session ends.
+    // ShutdownReason_ReturnToLobby is used here because it shows no second message to the player. It doesn't
+    // choose the next scene: SetGameScene does that below, before the session ends.
     NetworkRunner* session = NetworkRunner::Current();
     if (session && !session->IsEnding()) session->Shutdown(GameManager::ShutdownReason_ReturnToLobby);
     const bool canEnterLobby = failedScene != SceneType::LOBBY && Account->IsSignedIn();
@@ -129,15 +129,16 @@ void ReturnFromFailedScene(SceneType failedScene) {
 
 // Switches to a scene. If the scene can't be loaded in time, returns to the lobby or the title.
 Task<> SwitchTo(SceneType type, CancelToken cancel) {
+    bool hasFailed = false;
     try {
         const Task<> entry = LoadAndEnter(type, cancel);
         co_await Within(MaxSwitchTime, entry, cancel);
-        co_return;
     } catch (...) {
         if (cancel.IsCancelled()) co_return;  // a newer switch has replaced this one
         LogCurrentException(Format("The scene {0} can't be loaded", type));
+        hasFailed = true;
     }
-    ReturnFromFailedScene(type);
+    if (hasFailed) ReturnFromFailedScene(type);
 }
 
 }  // namespace

@@ -176,8 +176,7 @@ Task<std::string> DeleteMap(std::string remoteMapPath, std::string extension, Ca
         co_await MapStore->Delete(address, cancel);
         co_return remoteMapPath;
     } catch (const std::exception& error) {
-        // A missing map is a failure like any other, so it is logged as an error, too. The additional warning
-        // says that the map is missing.
+        // A missing map results in two log entries: this warning, and the error that every failure causes.
         const bool isMissing = dynamic_cast<const MapStoreInterface::NotFound*>(&error);
         if (isMissing)
             DebugPrint::LogWarning(

@@ -54,12 +54,12 @@ class CameraFollowerController final : public Component, Listeners<CameraFollowe
         float Distance, ScreenY;
     };
     Framing TargetFraming() const;
-    void StartReadyCamera();
+    void StartCountdownCamera();
     // _updateFraming points to one of these functions, which sets the framing in each frame.
     void ZoomOutFromRunner();     // before the start, in modes without a goal
     void ZoomFromGoalToRunner();  // before the start, in modes with a goal
     void FollowRunners();         // during the race
-    void ShowWayAhead(float share);
+    void ShowRunnerOffCenter(float share);
 
     Ref<VirtualCamera> _virtualCamera;
     float _readyCameraZoomDistance = 10, _readyCameraScreenY = 0.5f;
@@ -69,8 +69,8 @@ class CameraFollowerController final : public Component, Listeners<CameraFollowe
     // in seconds.
     float _readyCameraOffsetX = 0.3f;
     float _readyCameraOffsetDelay = 1, _readyCameraOffsetDuration = 1;
-    // A shared camera zooms out if the runners are at different heights: from the minimum distance on, and
-    // completely at the maximum distance.
+    // A shared camera zooms out if the runners are at different heights. The zoom grows while their vertical
+    // distance rises from the minimum to the maximum.
     float _minimumPlayerDistanceY = 16.875f, _maximumPlayerDistanceY = 22.5f;
     float _potgScreenY = 0.8f, _potgCameraDistance = 5;
     TEMPLATE_FIELDS(_virtualCamera, _readyCameraZoomDistance, _readyCameraScreenY, _readyCameraZoomDelay,
@@ -87,7 +87,7 @@ REGISTER_COMPONENT(CameraFollowerController)
 
 void CameraFollowerController::OnEvent(const CameraFollowerEvent& event) {
     using enum CameraFollowerEvent::E;
-    if (event.EventType == Ready) return StartReadyCamera();
+    if (event.EventType == Ready) return StartCountdownCamera();
     if (event.EventType == StartDeadZone) _isDeadZoneShrinking = true;
     if (event.EventType != On && event.EventType != Off) return;
     _updateFraming = event.EventType == On ? &CameraFollowerController::FollowRunners : nullptr;
@@ -95,7 +95,7 @@ void CameraFollowerController::OnEvent(const CameraFollowerEvent& event) {
 }
 
 // Called when the countdown begins.
-void CameraFollowerController::StartReadyCamera() {
+void CameraFollowerController::StartCountdownCamera() {
     const ModeType mode = GameModeManager::Instance().ModeType();
     const OVHeroController* runner = AgentManager::GetFirstAliveAgent();  // all face in the same direction
     _updateFraming = HasGoal(mode) ? &CameraFollowerController::ZoomFromGoalToRunner
@@ -126,7 +126,7 @@ void CameraFollowerController::OnLateUpdate() {
 
 // Returns the framing that the camera should have now. The farther the runners are apart, the more a shared
 // camera zooms out, up to a maximum distance. If they are at different heights, it also moves them up on the
-// screen.
+// screen, where ScreenY is smaller.
 CameraFollowerController::Framing CameraFollowerController::TargetFraming() const {
     const GamePlayValues& values = *DataManager::GamePlay;
     if (CameraManager::Instance->Get()->CamMode == CameraMode::Personal)
@@ -143,7 +143,7 @@ CameraFollowerController::Framing CameraFollowerController::TargetFraming() cons
 
 // Shows the runner off-centre, so that players see more of the way ahead. `share` is the part of the full
 // offset: at 0, the runner is in the centre.
-void CameraFollowerController::ShowWayAhead(float share) {
+void CameraFollowerController::ShowRunnerOffCenter(float share) {
     _virtualCamera->ScreenX = ScreenCenter - share * _startDirectionX * _readyCameraOffsetX;
 }
 
@@ -153,7 +153,7 @@ void CameraFollowerController::ZoomOutFromRunner() {
     const Framing target = TargetFraming();
     _virtualCamera->Distance = Lerp(_readyCameraZoomDistance, target.Distance, progress);
     _virtualCamera->ScreenY = Lerp(_readyCameraScreenY, target.ScreenY, progress);
-    ShowWayAhead(progress);
+    ShowRunnerOffCenter(progress);
 }
 
 // Zooms in on the goal, keeps this distance while the camera target travels to the runner, and then zooms in
@@ -168,15 +168,17 @@ void CameraFollowerController::ZoomFromGoalToRunner() {
     const float goalZoomStart = values.PuzzleZoomStartDelay;
     const float goalZoomEnd = values.PuzzleZoomInDuration;  // this value includes the delay
     const float runnerZoomStart = goalZoomEnd + values.PuzzleZoomStopDuration;
-    if (_time < runnerZoomStart)
-        return zoom(goalZoomStart, goalZoomEnd, values.PuzzleZoomDistStartCountdown,
-            values.PuzzleZoomDistDuringCountdown);
+    const float initialDistance = values.PuzzleZoomDistStartCountdown;
+    const float goalDistance = values.PuzzleZoomDistDuringCountdown;
+    const float runnerDistance = values.PersonalcamMinimumZoomDistance;
+    if (_time < runnerZoomStart) return zoom(goalZoomStart, goalZoomEnd, initialDistance, goalDistance);
 
+    // The two zooms, with the pause between them, take as long as the countdown.
+    const float countdownDuration = Screens->CountdownFrom();
     constexpr float minZoomDuration = 0.1f;
-    const float expectedRaceStart = goalZoomStart + Screens->CountdownFrom();
-    const float runnerZoomEnd = std::max(expectedRaceStart, runnerZoomStart + minZoomDuration);
-    zoom(runnerZoomStart, runnerZoomEnd, values.PuzzleZoomDistDuringCountdown,
-        values.PersonalcamMinimumZoomDistance);
+    const float runnerZoomEnd =
+        std::max(goalZoomStart + countdownDuration, runnerZoomStart + minZoomDuration);
+    zoom(runnerZoomStart, runnerZoomEnd, goalDistance, runnerDistance);
 }
 
 void CameraFollowerController::FollowRunners() {
@@ -191,9 +193,9 @@ void CameraFollowerController::FollowRunners() {
     const float zoomSpeed = zoomsIn ? values.ShrinkingZoomInSpeed : values.ShrinkingZoomOutSpeed;
     camera.Distance = MoveLinearly(camera.Distance, target.Distance, zoomSpeed);
     camera.ScreenY = MoveSmoothly(camera.ScreenY, target.ScreenY, values.CameraFramingScreenYSpeed);
-    // A battle run starts with the runner off-centre. Then the runner returns to the centre.
+    // A battle run starts with the runner off-centre. During the race, the runner returns to the centre.
     const float returnProgress = Progress(_time, _readyCameraOffsetDelay, _readyCameraOffsetDuration);
-    ShowWayAhead(1 - returnProgress);
+    ShowRunnerOffCenter(1 - returnProgress);
 }
 
 }  // namespace Orvanta

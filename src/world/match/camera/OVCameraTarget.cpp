@@ -86,12 +86,13 @@ void OVCameraTarget::OnLateUpdate() {
         return Object().SetPosition(_travelStart + (target - _travelStart) * easedProgress);
     }
     if (mode == CameraMode::Personal) return Object().SetPosition(target);
-    // A shared camera follows its target smoothly: the farther away the target is, the larger the share of
-    // the distance that the camera covers in this frame.
+    // A shared camera follows its target smoothly. In each frame, it covers a share of the distance. This
+    // share isn't constant, but grows with the distance.
     const Vector3 offset = target - Object().Position();
-    const float partPerSecond = offset.Length() / _followTime;
-    const float part = std::clamp(partPerSecond * Time().Delta(), 0.f, 1.f);
-    Object().Translate(offset * part);
+    const float distance = offset.Length();
+    const float sharePerSecond = distance / _followTime;
+    const float share = std::clamp(sharePerSecond * Time().Delta(), 0.f, 1.f);
+    Object().Translate(offset * share);
 }
 
 }  // namespace Orvanta

@@ -28,9 +28,15 @@ struct RacePositionPlayerUIEvent {
     }
 };
 
-// Updates the bar at the top of the screen.
+// Updates TopBarUI, the bar at the top of the screen.
 struct TobBarUIEvent {
-    enum class E { On, Off, UpdatePlayer, UpdateByLife, UpdateInputAgent };
+    enum class E {
+        On,
+        Off,
+        UpdatePlayer,      // shows all players of the match, also those who have left
+        UpdateByLife,      // sorts the players by their remaining lives
+        UpdateInputAgent,  // does nothing: the bar doesn't depend on which runner the player controls
+    };
     E EventType = E::On;
     Orvanta::Agent* Agent = nullptr;
 

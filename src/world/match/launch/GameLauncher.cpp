@@ -132,8 +132,8 @@ void GameLauncher::OnShutdown(NetworkRunner&, ShutdownReason reason) {
         ConsoleLog(LogLevel::Warning, message);
         Screens->Announce(message);
     }
-    if (GameSceneManager::IsGameScene(GameSceneManager::NextSceneType()))
-        GameSceneManager::SetGameScene(SceneType::LOBBY);
+    const bool isLevelOpenOrLoading = GameSceneManager::IsGameScene(GameSceneManager::NextSceneType());
+    if (isLevelOpenOrLoading) GameSceneManager::SetGameScene(SceneType::LOBBY);
 }
 
 // ------------------------------------------------------------------------ objects that the authority spawns

@@ -36,7 +36,7 @@ Task<> Gathering::WaitForPeople(std::optional<int> expectedPlayers) {
 Task<> Gathering::WaitUntilDeadline(std::optional<int> expectedPlayers) {
     const float maxWait = expectedPlayers ? _maxWaitForParty : _maxWaitForAnyone;
     const auto playerCount = size_t(expectedPlayers.value_or(GameLauncher::MaxPlayers));
-    const bool isHost = PlayerManager::Local() != nullptr;
+    const bool isHost = PlayerManager::Local() != nullptr;  // a game server has no local player
     _deadline = TickTimer::FromSeconds(maxWait);
     // The members of a party join soon, so their time limit begins at once. Other players may take minutes.
     // For them, the time limit begins when the first client has joined.
@@ -64,13 +64,13 @@ Task<> Gathering::WaitForSilentClients() {
 void Gathering::UpdateDeadline(size_t expectedPlayers, float maxWait) {
     const std::vector<const Participant*> people = People();
     if (people.size() > 1) _waitsForFirstClient = false;
-    const bool hasTimeLimit = !people.empty() && !_waitsForFirstClient;
+    const bool hasTimeLimitBegun = !people.empty() && !_waitsForFirstClient;
     const bool haveAllJoined = people.size() >= expectedPlayers &&
                                std::ranges::all_of(people, &Participant::HasProfile) && !IsAnyClientSilent();
     if (IsStartRequested(people))
         ShortenWaitTo(/*seconds=*/0);
-    else if (!hasTimeLimit)
-        _deadline = TickTimer::FromSeconds(maxWait);  // postponed in each frame until there is a time limit
+    else if (!hasTimeLimitBegun)
+        _deadline = TickTimer::FromSeconds(maxWait);  // postpones the deadline in each frame
     else if (haveAllJoined)
         ShortenWaitTo(_earliestStart.RemainingSeconds());  // players should see the waiting room for a while
 }
@@ -100,13 +100,15 @@ void Gathering::OnWaitingRoomLoaded() {
 }
 
 Task<> Gathering::OpenWaitingRoom() {
-    const Ref<Gathering> self = *Instance;
-    const auto isSessionRunning = [self] { return self && self->IsSpawned() && !self->Runner().IsEnding(); };
+    const Ref<Gathering> gathering = *Instance;
+    const auto isSessionRunning = [gathering] {
+        return gathering && gathering->IsSpawned() && !gathering->Runner().IsEnding();
+    };
     const auto hasPlayersOrEnded = [isSessionRunning] { return !isSessionRunning() || !People().empty(); };
     co_await Until(hasPlayersOrEnded);
     if (!isSessionRunning()) co_return;
-    co_await UnscaledDelay(self->_roomDelay);  // a race that starts sooner needs no waiting room
-    const bool hasTimeForRoom = isSessionRunning() && self->SecondsLeft() > self->_minTimeInRoom;
+    co_await UnscaledDelay(gathering->_roomDelay);  // a race that starts sooner needs no waiting room
+    const bool hasTimeForRoom = isSessionRunning() && gathering->SecondsLeft() > gathering->_minTimeInRoom;
     const bool isLevelOpenOrLoading = GameSceneManager::IsGameScene(GameSceneManager::NextSceneType());
     if (hasTimeForRoom && !isLevelOpenOrLoading) GameSceneManager::SetGameScene(SceneType::GAME_LOBBY);
 }

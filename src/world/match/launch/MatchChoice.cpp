@@ -67,16 +67,16 @@ void SetModeAndMatchType(NetworkRoomInfo& room) {
         }
     };
     useSoloRunFrom(DataManager::Stages, MatchType::Stage);
-    // Daily puzzles and endless runs cost lives. A player who has chosen a map by its name shouldn't lose
-    // any, so these maps are played as plain time attacks.
+    // Daily puzzles and endless runs (on ChallengeMaps) cost lives. A player who has chosen a map by its name
+    // shouldn't lose any, so these maps are played as plain time attacks.
     useSoloRunFrom(DataManager::DailyPuzzles, MatchType::TimeAttack);
     useSoloRunFrom(DataManager::ChallengeMaps, MatchType::TimeAttack);
 }
 
 }  // namespace
 
-// Reads the options at the beginning of `arguments`, up to the first argument that isn't an option for a
-// match or lacks its value. The caller reports the remaining arguments as an error.
+// Reads the options at the beginning of `arguments`. Stops at the first argument that isn't an option for a
+// match, or at an option without a value. The caller reports the remaining arguments as an error.
 MatchChoice MatchChoice::TakeOptions(std::vector<std::string>& arguments) {
     MatchChoice choice;
     std::string map, mode;

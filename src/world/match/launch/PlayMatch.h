@@ -28,8 +28,8 @@ struct MatchChoice {
     int HeroLevel = 0;                    // 0 means the account's
     std::optional<uint64_t> Seed;         // the same seed results in the same match
     int HostPort = 0;                     // if set, others can join at this port
-    // Returns a transport that already listens for clients, such as that of a party's host. If this function
-    // is set, HostPort isn't used.
+    // Returns a transport that already listens for clients, for example the transport of a party's host. If
+    // this function is set, HostPort isn't used.
     std::function<std::unique_ptr<Transport>()> ListeningTransport;
     std::optional<int> ExpectedPlayers;  // number of players to wait for; if empty, anybody can join
     std::string Join;                    // address of the host, such as "192.168.0.7:7000"
@@ -52,8 +52,8 @@ struct MatchChoice {
         "  --join ADDRESS:PORT  as they do\n";
 };
 
-// Returns the room for a match on an official map. The tables decide the mode. Throws if there is no such
-// map.
+// Returns the room for a match on an official map. The mode comes from the tables of maps. Throws if there is
+// no such map.
 NetworkRoomInfo RoomForMap(const std::string& map);
 // Returns the skin with this name, or the default skin of the hero with this name. Names are English,
 // whatever language the player has chosen. Throws if there is neither.

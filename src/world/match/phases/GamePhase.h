@@ -15,7 +15,8 @@ enum class GamePhase {
     POTG,  // "play of the game": the camera shows the winner
 };
 
-// Returns true for the phases in which the match is decided, and only the winner and the results are shown.
+// Returns true for the phases after the match: its winner is decided, and only the winner and the results are
+// shown.
 constexpr bool IsDecided(GamePhase phase) {
     return phase == GamePhase::POTG || phase == GamePhase::GameResult;
 }

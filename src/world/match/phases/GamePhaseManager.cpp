@@ -49,8 +49,7 @@ void GamePhaseManager::ChangeStateAfter(float seconds, GamePhase phase) {
 }
 
 void GamePhaseManager::Tick() {
-    const bool isPhaseEnding = PhaseChangeData->NextPhase != _enteredPhase;
-    if (isPhaseEnding) return;
+    if (IsChangeRequested()) return;
     if (_timeLimit.Expired()) return EndOverduePhase();
     if (_isChangingPhase) return;
     if (GamePhaseStateMachine* phase = FindPhase(_enteredPhase)) phase->Process(Runner());
@@ -77,7 +76,7 @@ void GamePhaseManager::EndOverduePhase() {
     } catch (...) {
         LogUncaught("ending an overdue phase");
     }
-    const bool isStuck = PhaseChangeData->NextPhase == _enteredPhase;
+    const bool isStuck = !IsChangeRequested();
     if (isStuck) ChangeState(GamePhase::GameResult);
 }
 
@@ -126,12 +125,14 @@ static bool IsStillLoadingLevel() {
 std::optional<GamePhase> GamePhaseManager::PhaseToEnter() const {
     if (IsStillLoadingLevel()) return {};
     const PhaseChangeStruct change = PhaseChangeData;
-    const bool isNextPhaseDue = change.Timer.ExpiredOrNotRunning();
+    const bool isPrevPhaseOver = change.Timer.ExpiredOrNotRunning();
     const bool hasMissedPrevPhase = _enteredPhase != change.PrevPhase;  // for example while it was loading
-    if (!isNextPhaseDue && !hasMissedPrevPhase) return {};
-    if (!isNextPhaseDue) return change.PrevPhase;
-    // If the next phase is due, this peer skips a phase that it has missed. But it can't skip the countdown
-    // before a race, which sets up the light, the music and the controls.
+    if (!isPrevPhaseOver) {
+        if (hasMissedPrevPhase) return change.PrevPhase;  // enter it late, while it still lasts
+        return {};
+    }
+    // PrevPhase is over, so a peer that has missed it skips it. But the countdown before a race can't be
+    // skipped, because it sets up the light, the music and the controls.
     const bool isCountdownNeeded = hasMissedPrevPhase && change.PrevPhase == GamePhase::Countdown &&
                                    change.NextPhase == GamePhase::Running;
     return isCountdownNeeded ? GamePhase::Countdown : change.NextPhase;
@@ -141,7 +142,7 @@ std::optional<GamePhase> GamePhaseManager::PhaseToEnter() const {
 // peer is entering a phase, only the latest change counts.
 Task<> GamePhaseManager::MoveToNextPhase() {
     _isChangingPhase = true;
-    while (IsValid() && PhaseChangeData->NextPhase != _enteredPhase) {
+    while (IsValid() && IsChangeRequested()) {
         co_await Until([this] { return !IsValid() || PhaseToEnter(); });
         if (!IsValid()) break;
         const GamePhase next = *PhaseToEnter();

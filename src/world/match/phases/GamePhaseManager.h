@@ -37,6 +37,8 @@ private:
     void Spawned() override;
     void Tick() override;
     void OnPhaseChange();
+    // Returns true from the request for another phase until this peer has entered that phase.
+    bool IsChangeRequested() const { return PhaseChangeData->NextPhase != _enteredPhase; }
     Task<> MoveToNextPhase();
     std::optional<GamePhase> PhaseToEnter() const;
     Task<> EnterPhase(GamePhase next);

@@ -25,14 +25,14 @@ class GameResultPhase final : public GamePhaseStateMachine {
 REGISTER_COMPONENT(GameResultPhase)
 
 Task<> GameResultPhase::Enter(NetworkRunner& runner) {
-    const Ref<NetworkRunner> session = &runner;
+    const Ref<NetworkRunner> session = &runner;  // becomes null if the runner is destroyed during a wait
     Time().Scale = 1;  // ends the slow motion in which the winner was shown
     ClearHud();
     RoundTimerUIEvent::Trigger(RoundTimerUIEvent::E::Off);
     Sounds->StopAll();
     Sounds->Play(SoundName::ResultMusic, SameClipPlayType::Skip);
     if (GameManager* match = GameManager::Instance->Get()) match->MatchEndTime = Time().UtcNow();
-    if (runner.IsServer()) SendResults();
+    if (session->IsServer()) SendResults();
     co_await UnscaledDelay(DataManager::GamePlay->GameResultCutSceneDelay);
     if (HasEnded(session)) co_return;  // a solo player may have started the next match
     InGameRaceResultSyncEvent::ShowResult();

@@ -26,7 +26,7 @@ class POTGPhase final : public GamePhaseStateMachine {
     void GoToNextPhase() override { OV::GamePhaseManager->Get()->ChangeState(GamePhase::GameResult); }
     void ShowCloseUp(OVHeroController& winner) const;
 
-    float _potgTime = 3;        // seconds of real time
+    float _potgTime = 3;        // length of the close-up, in seconds of real time
     float _slowMotion = 0.01f;  // speed of the game's clock during the close-up; 1 is normal
     TEMPLATE_FIELDS(_potgTime, _slowMotion)
 };

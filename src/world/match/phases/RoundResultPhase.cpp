@@ -65,7 +65,8 @@ Task<> RoundResultPhase::RespawnPlayers() {
         if (player->Life > 0) OVHeroSpawnEvent::Trigger(*player);
     const double deadline = Time().UnscaledNow() + MaxRespawnTime;
     const auto haveAllSpawned = [] {
-        return AgentManager::AgentsAlive() >= PlayerManager::GetAlivePlayerCount();
+        const int playersWithLives = PlayerManager::GetAlivePlayerCount();
+        return AgentManager::AgentsAlive() >= playersWithLives;
     };
     const auto isOver = [&] { return haveAllSpawned() || Time().UnscaledNow() > deadline; };
     co_await Until(isOver);

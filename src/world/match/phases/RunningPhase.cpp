@@ -84,8 +84,10 @@ void RunningPhase::Process(NetworkRunner& runner) {
         if (elapsedSeconds >= match->TimeAttackLimit()) RestartTimeAttack();
         return;
     }
-    const bool isRoundDecided = AgentManager::AllAgents().size() < 2;
-    if (CostsLives(mode) && isRoundDecided) RoundOver();
+    // In a battle run, the last runner wins the round. In other modes, a single runner goes on.
+    const bool isBattleRun = CostsLives(mode);
+    const bool isRoundDecided = isBattleRun && AgentManager::AllAgents().size() < 2;
+    if (isRoundDecided) RoundOver();
 }
 
 // Called when the time of a time attack is up. Resets the clock and lets all runners start again.
@@ -117,6 +119,7 @@ void RunningPhase::EndOverdueRound() const {
         const bool hasWinner = runners.size() >= 2;  // a runner who is alone must reach the goal to win
         return rules.EndMatch(hasWinner ? runners.front()->GetPlayerRef() : noWinner);
     }
+    // The last runner wins the round, so kill all except the leader.
     for (OVHeroController* runner : runners)
         if (runner != runners.front()) runner->OnDead();
     RoundOver();

@@ -43,7 +43,7 @@ static std::vector<PlayerHero> PickHeroesForSwitching(std::vector<PlayerHero> ow
 
 void Player::Spawned() {
     Participant::Spawned();
-    _deathTimeOfLastFreeDraw.reset();
+    _deathTimeOfLastFreeOffer.reset();
     _hasReceivedProfile = false;
     if (HasStateAuthority()) {  // use default values until the client sends the profile
         const std::string noUid;
@@ -146,7 +146,7 @@ void Player::SetProfile(const std::string& uid, const SpawnPlayerArgs& profile,
     MasteryLevel = profile.MasteryLevel;
     MasteryExp = profile.MasteryExp;
     HasBattlePass = profile.HasBattlePass;
-    RunnerSwitchingResetCount = MaxSwitchingResets(profile.HasBattlePass);
+    RunnerSwitchingResetCount = MaxSwitchingResets(profile.HasBattlePass);  // all resets are left
     PlayerHeroes.SetFirstEntries(ValidHeroes(heroes));
     SetDeck(deck);
 }

@@ -21,7 +21,7 @@ class Player final : public Participant {
 public:
     static constexpr size_t MaxHeroes = 6;
 
-    // The player's heroes from which the offers in SwitchingRunners are drawn.
+    // The player's heroes that can be offered in SwitchingRunners.
     ReplicatedArray<PlayerHero, MaxHeroes> PlayerHeroes{this, "PlayerHeroes"};
     Replicated<bool> HasBattlePass{this, "HasBattlePass"};
 
@@ -55,9 +55,9 @@ public:
     // --- RunnerSwitching.cpp: players can switch to another hero during a match, once for each offer.
 
     static int MaxSwitchingResets(bool hasBattlePass);
-    // Offers the player new heroes to switch to, which are drawn at random. If `decreaseResetCount` is false,
-    // uses the free draw that the player has after each death. Otherwise, decreases
-    // RunnerSwitchingResetCount.
+    // Offers the player new heroes to switch to, which are drawn at random. If `decreaseResetCount` is true,
+    // this decreases RunnerSwitchingResetCount. Otherwise, it uses the one free offer that the player gets
+    // after each death.
     void ResetRunnerSwitching(bool decreaseResetCount);
     RemoteCall<&Player::ResetRunnerSwitching> RPC_ResetRunnerSwitching{
         this, From::InputAuthority, To::Authority};
@@ -87,9 +87,9 @@ private:
     bool _hasReceivedProfile = false;
 
     std::vector<PlayerHero> GetShuffleSwitchingRunners() const;
-    bool UseFreeDraw();
-    bool UseReset();
-    std::optional<int> _deathTimeOfLastFreeDraw;  // the DeathTime when the player used a free draw last
+    bool TryUseFreeOffer();
+    bool TryUseReset();
+    std::optional<int> _deathTimeOfLastFreeOffer;  // the DeathTime when a free offer was used last
     void ReplaceRunner(OVHeroController& runner);
     void OpenSwitchingRunner();
     RemoteCall<&Player::OpenSwitchingRunner> RPC_OpenSwitchingRunner{

@@ -20,8 +20,8 @@ struct Entry {
     std::optional<InactivePlayer> departed;  // set if the player has left during the match
 };
 // The participants, in the order in which they joined. The order is the same on all peers, so that they rank
-// equal players in the same way. If a new player gets the number of a player who has left, the old entry is
-// removed, and the new one is added at the end.
+// equal players in the same way. If a new player gets the PlayerRef of a player who has left, the old entry
+// is removed, and the new one is added at the end.
 const PerGameInstance<std::vector<Entry>> _totalPlayers;
 
 Entry* Find(PlayerRef player) {

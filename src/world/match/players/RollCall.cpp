@@ -5,13 +5,13 @@
 
 namespace Orvanta {
 
-std::vector<PlayerRef> RollCall::PlayersToWaitFor(int roundOrMatch) const {
+std::vector<PlayerRef> RollCall::PlayersToWaitFor(int roundOrMatchNumber) const {
     constexpr double maxSilence = 8;  // seconds; a client that loads sends packets more often
     std::vector<PlayerRef> players;
     for (const Participant* player : PlayerManager::ActivePlayers()) {
         const PlayerRef ref = player->GetPlayerRef();
         const auto report = _reports.find(ref);
-        const bool hasReported = report != _reports.end() && report->second == roundOrMatch;
+        const bool hasReported = report != _reports.end() && report->second == roundOrMatchNumber;
         const bool isResponding = player->Runner().SecondsSilent(ref) <= maxSilence;
         if (!player->IsBot() && !hasReported && isResponding) players.push_back(ref);
     }

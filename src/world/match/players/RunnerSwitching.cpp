@@ -32,34 +32,34 @@ std::vector<PlayerHero> Player::GetShuffleSwitchingRunners() const {
     return otherHeroes;
 }
 
-// Uses the free draw that the player has after a death, while waiting for the next runner. Returns false if
-// the player has a runner, has survived the round, or has used this draw already.
-bool Player::UseFreeDraw() {
+// After a death, while waiting for the next runner, a player can get one free offer of heroes to switch to.
+// Returns false if the player has a runner, has survived the round, or has used this free offer already.
+bool Player::TryUseFreeOffer() {
     const bool hasRunner = AgentManager::Get(GetPlayerRef());
     const int deathTime = DeathTime;
     const bool hasSurvived = deathTime == 0;
-    const bool isUsedUp = _deathTimeOfLastFreeDraw == deathTime;
+    const bool isUsedUp = _deathTimeOfLastFreeOffer == deathTime;
     if (hasRunner || hasSurvived || isUsedUp) return false;
-    _deathTimeOfLastFreeDraw = deathTime;
+    _deathTimeOfLastFreeOffer = deathTime;
     return true;
 }
 
 // Decreases RunnerSwitchingResetCount. Returns false if it is 0 already.
-bool Player::UseReset() {
+bool Player::TryUseReset() {
     if (RunnerSwitchingResetCount < 1) return false;
     RunnerSwitchingResetCount -= 1;
     return true;
 }
 
 void Player::ResetRunnerSwitching(bool decreaseResetCount) {
-    const bool isFreeDraw = !decreaseResetCount;
-    const bool canDraw = isFreeDraw ? UseFreeDraw() : UseReset();
-    if (!canDraw) return;
+    const bool isFreeOffer = !decreaseResetCount;
+    const bool canGetOffer = isFreeOffer ? TryUseFreeOffer() : TryUseReset();
+    if (!canGetOffer) return;
     std::vector<PlayerHero> offer = GetShuffleSwitchingRunners();
     const bool hasChoice = !offer.empty();
     offer.resize(SwitchingRunners.Size());  // slots without a hero are cleared
     SwitchingRunners.SetFirstEntries(offer);
-    if (isFreeDraw && hasChoice) RPC_OpenSwitchingRunner();  // other draws are requested on this screen
+    if (isFreeOffer && hasChoice) RPC_OpenSwitchingRunner();  // other offers are requested on this screen
 }
 
 // Replaces one of the offered heroes. Decreases RunnerSwitchingResetCount, even if no other hero is left for
@@ -67,8 +67,7 @@ void Player::ResetRunnerSwitching(bool decreaseResetCount) {
 void Player::ResetRunnerSwitchingSlot(int slot) {
     const bool isSlot = slot >= 0 && slot < int(SwitchingRunners.Size());
     if (!isSlot) return;
-    const bool hasUsedReset = UseReset();
-    if (!hasUsedReset) return;
+    if (!TryUseReset()) return;
     // Draw only from the heroes that aren't offered yet.
     std::vector<PlayerHero> newHeroes = GetShuffleSwitchingRunners();
     for (size_t i = 0; i < SwitchingRunners.Size(); ++i) {

@@ -21,7 +21,7 @@ void EffectPoolManager::OnCreated() {
 InstancePool* EffectPoolManager::FindOrCreatePool(std::string_view effectPath) {
     const auto existing = _pools.find(effectPath);
     if (existing != _pools.end()) return existing->second.get();
-    // If the effect is unknown, the pool stays null, so that the error is logged only once.
+    // An unknown effect keeps an entry with a null pool, so that the error below is logged only once.
     std::unique_ptr<InstancePool>& pool = _pools[std::string(effectPath)];
     const std::string key = "templates/effects/" + std::string(effectPath);
     if (!std::ranges::binary_search(_templateKeys, key)) {

@@ -15,7 +15,8 @@ namespace Orvanta {
 // effect that is deactivated returns to its pool.
 //
 // Networked effects aren't reused: SpawnEffect creates a new copy each time, so only their templates are
-// loaded in advance. Creating a copy takes only 2 us, and these effects needn't reset their fields.
+// loaded in advance. Creating a copy takes only 2 us. In return, the code of these effects needn't reset any
+// fields for the next use.
 class EffectPoolManager final : public Component, public IEffectPoolManager {
 public:
     void MakePool(std::string_view effectPath) override { FindOrCreatePool(effectPath); }

@@ -9,7 +9,7 @@ namespace Orvanta {
 // effect or sound at its position.
 struct GameObjectAction {
     Ref<GameObject> Target;  // if null, the object with the GameObjectEvents
-    std::string Does;        // trigger for the target's animator
+    std::string Does;        // the name of a trigger, which is set in the target's animator
     std::string Effect;
     int Sound = -1;  // negative for none
     bool Shows = false, Hides = false;

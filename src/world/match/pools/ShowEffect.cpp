@@ -39,7 +39,8 @@ GameObject* GenerateEffect(const EffectData& data, Vector3 position, Quaternion 
     const Vector3 angles = rotation.Euler();
     // Turn the offset only around the upright axis, so that it stays level even if `rotation` is tilted.
     const Quaternion yawOnly = Quaternion::FromEuler({0, angles.y, 0});
-    effect->SetPose(position + yawOnly * data.Position, Quaternion::FromEuler(angles + data.Rotation));
+    const Vector3 offset = yawOnly * data.Position;
+    effect->SetPose(position + offset, Quaternion::FromEuler(angles + data.Rotation));
     effect->SetLocalScale(data.Scale);
     effect->GetOrAdd<LifeTime>().Seconds = data.LifeTime;
     effect->SetActive(true);

@@ -38,7 +38,8 @@ void CheckPointManager::Tick() {
     RankRunners();
 }
 
-// Counts the runner's next checkpoint if the runner has reached it. Checkpoints only count in their order.
+// Marks the runner's next checkpoint as passed if the runner has reached it. Runners must pass the
+// checkpoints in their order.
 void CheckPointManager::UpdateNextCheckPoint(OVHeroController& runner) const {
     const size_t index = size_t(int(runner.CheckPointIndex)) % _checkPoints.size();
     const CheckPoint& checkPoint = *_checkPoints[index];
@@ -48,8 +49,8 @@ void CheckPointManager::UpdateNextCheckPoint(OVHeroController& runner) const {
     if (!hasReached) return;
     const int nextIndex = int((index + 1) % _checkPoints.size());
     runner.CheckPointIndex = nextIndex;
-    // The total is the runner's score for the ranking. After the last checkpoint of a lap, nextIndex is 0, so
-    // 1 is added to make this checkpoint count too.
+    // TotalCheckPointIndex is the runner's score for the ranking. How many points a checkpoint gives doesn't
+    // matter, as long as all runners get the same, and at least 1. For the last checkpoint, nextIndex is 0.
     const int points = nextIndex + 1;
     runner.TotalCheckPointIndex += points;
 }

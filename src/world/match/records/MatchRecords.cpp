@@ -11,7 +11,8 @@
 
 namespace Orvanta {
 
-// Records the course of a match for missions: wins and their times, places, and damage.
+// Records the course of a match for missions: who has won and after how many seconds, the final places of all
+// players, and the damage.
 class MatchRecords final : public Component, Listener<GamePhaseChangedEvent> {
     using enum MissionType;
 

@@ -33,6 +33,7 @@ class InGameRaceResultSyncManager final : public NetworkBehaviour, Listener<InGa
 
     // `areOutEarly` is true if these players have lost their last life while the race goes on.
     void SendResults(const std::vector<PlayerRef>& players, bool areOutEarly);
+    // "Dedi" stands for a dedicated server, which receives the rewards from the backend.
     Task<> ReceiveGameResultDedi(std::vector<PlayerRef> players, bool areOutEarly);
     void ReceiveGameResult(const std::vector<GameResultResponse>& results, bool isOutEarly);
     RemoteCall<&InGameRaceResultSyncManager::ReceiveGameResult> RPC_ReceiveGameResult{
@@ -95,7 +96,7 @@ void InGameRaceResultSyncManager::SendResults(const std::vector<PlayerRef>& play
     StorePlaces(players);
     const bool isOnGameServer = GameServer->Players() != nullptr;
     if (isOnGameServer) {
-        ReceiveGameResultDedi(players, areOutEarly);  // sends the results with rewards
+        ReceiveGameResultDedi(players, areOutEarly);  // gets rewards from the backend, and sends them too
         return;
     }
     std::vector<GameResultResponse> resultsWithoutRewards;  // only matched races bring rewards
@@ -119,8 +120,9 @@ static std::map<std::string, PlayerRef> PeopleWithResult(
     return people;
 }
 
-// Called on a game server. Reports the results to the backend, and sends the players their rewards. A player
-// who is out early gets the rewards at once, but the new rating only at the end of the race.
+// Called on a game server. Reports the results to the backend, receives the rewards, and sends them to the
+// players. A player who is out early gets the rewards at once, but the new rating only at the end of the
+// race.
 Task<> InGameRaceResultSyncManager::ReceiveGameResultDedi(std::vector<PlayerRef> players, bool areOutEarly) {
     const bool isRaceOver = !areOutEarly;
     const std::map<std::string, PlayerRef> people = PeopleWithResult(players, isRaceOver);
@@ -139,10 +141,12 @@ Task<> InGameRaceResultSyncManager::ReceiveGameResultDedi(std::vector<PlayerRef>
     for (const auto& [uid, result] : results) {
         const auto person = people.find(uid);
         if (person == people.end()) continue;
-        _rewardsByUid.try_emplace(uid, result);  // keeps the rewards that the player has got earlier
+        // If the player was out early, the rewards from that time stay valid. Only the rating is new.
+        const bool wasRewarded = _rewardsByUid.contains(uid);
+        if (!wasRewarded) _rewardsByUid[uid] = result;
         GameResultResponse resultToSend = _rewardsByUid[uid];
+        resultToSend.Mmr = result.Mmr;
         resultToSend.PlayerRef = person->second;
-        resultToSend.Mmr = result.Mmr;  // changes again at the end of the race
         resultsToSend.push_back(resultToSend);
     }
     RPC_ReceiveGameResult(resultsToSend, areOutEarly);

@@ -34,7 +34,7 @@ Task<bool> UseLives(MatchType matchType) {
     const LifeResult result = co_await Account->RequestSpawnPermission(matchType, /*isFirstSpawn=*/false);
     switch (result) {
         case LifeResult::Granted: {
-            // A stage costs no lives, so the log always says 1 for it.
+            // A stage costs no lives. The log says 1 for it, because 0 would mean that none is left.
             const int remainingLives = matchType == MatchType::Stage ? 1 : Account->Lives(matchType);
             DebugPrint::Log("UseLives", "Respawned successfully, remains : {0}", remainingLives);
             co_return true;
@@ -62,6 +62,14 @@ bool CanRespawnIn(GamePhase phase) {
     return !IsDecided(phase) && !isNextRaceStarting;
 }
 
+// Returns true if the player runs alone to a goal, and the next runner will start from the beginning of the
+// map instead of a save point.
+bool StartsMapAgain(const Participant& player) {
+    const bool startsFromBeginning = player.IsHardReset;
+    return startsFromBeginning && PlayerManager::ActivePlayerCount() == 1 &&
+           HasGoal(GameModeManager::Instance().ModeType());
+}
+
 // Resets the clock, the objects and the coins of a map for a player who starts it from the beginning.
 void ResetMap(Participant& player, const OVHeroController& runner) {
     RoundTimerUIEvent::Trigger(RoundTimerUIEvent::E::StartIncreaseTimer);
@@ -79,11 +87,7 @@ Task<> DelayRespawned(PlayerRef playerRef, float seconds) {
     const Ref<NetworkRunner> session = NetworkRunner::Current();
     Participant* player = PlayerManager::Get(playerRef);
     if (!player) co_return;
-    // The map is reset if a player who runs alone starts it from the beginning. Determine this before the
-    // waits below, because IsHardReset changes when the runner is back.
-    const bool startsFromBeginning = player->IsHardReset;
-    const bool mustResetMap = startsFromBeginning && PlayerManager::ActivePlayerCount() == 1 &&
-                              HasGoal(GameModeManager::Instance().ModeType());
+    const bool mustResetMap = StartsMapAgain(*player);  // the answer can change during the waits below
     // Only solo runs need permission for a respawn, so there are no other peers that must know the answer.
     if (player == PlayerManager::Local()) {
         const bool canRespawn = co_await UseLives(GameManager::Room().MatchType);
@@ -103,7 +107,8 @@ Task<> DelayRespawned(PlayerRef playerRef, float seconds) {
     if (!runner || !player) co_return;
     runner->Controllable = true;
     if (mustResetMap) ResetMap(*player, *runner);
-    player->IsHardReset = true;  // the default for the next death; a restart at a save point changes it
+    // After the next death, the player starts from the beginning, unless a save point changes this.
+    player->IsHardReset = true;
 }
 
 }  // namespace Orvanta

@@ -56,8 +56,9 @@ void OVHeroSpawner::Spawn(const SpawnInfo& request) const {
     if (!skin) skin = &skins.begin()->second;  // each hero has at least one skin
     DebugPrint::Log("OVHeroSpawner", "Player {0} spawns {1} | {2}", request.player, hero->FullName(),
         spawnPoint->Position());
-    const auto setHero = [&request](NetworkObject& object) {
-        object.Object().Get<OVHeroController>()->DataID = request.heroId;
+    const auto setHero = [&request](NetworkObject& networkObject) {
+        auto* runner = networkObject.Object().Get<OVHeroController>();
+        runner->DataID = request.heroId;
     };
     NetworkObject* spawned = Runner().Spawn(
         skin->AssetPath, spawnPoint->Position(), spawnPoint->Rotation(), request.player, setHero);

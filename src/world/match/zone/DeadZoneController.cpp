@@ -28,8 +28,8 @@ REGISTER_COMPONENT(DeadZoneController)
 
 void DeadZoneController::OnEvent(const DeadZoneEvent& event) {
     using enum DeadZoneEvent::E;
-    // Remember whether the level has a dead zone, even if this object isn't spawned yet: the event Off is
-    // posted while the level is loaded.
+    // Remember whether the level has a dead zone, because StartTimer is also posted in levels without one. Do
+    // this even if this object isn't spawned yet: the event Off is posted while the level is loaded.
     if (event.EventType == On || event.EventType == StartImmediately) _isAllowed = true;
     if (event.EventType == Off) _isAllowed = false;
     if (!IsSpawned() || !HasStateAuthority()) return;
@@ -91,7 +91,7 @@ Vector2 DeadZoneController::Size() const {
     const Vector2 sizeToLose = fullSize - minimumSize;
     const float secondsUntilMinimum =
         std::max(sizeToLose.x / shrinkingSpeed.x, sizeToLose.y / shrinkingSpeed.y);
-    // The start time of the last phase, in which the zone closes, counts from the minimum size on.
+    // The zone keeps its minimum size for this time. Then the last phase starts, in which the zone closes.
     const float secondsAtMinimum = zone.DeadZoneLastPhaseStartTime;
     const float secondsOfClosing = seconds - secondsUntilMinimum - secondsAtMinimum;
     if (secondsOfClosing <= 0) return Shrink(fullSize, shrinkingSpeed, seconds, minimumSize);
@@ -126,7 +126,8 @@ Vector3 DeadZoneController::Center() const {
     const Vector2 margin{zone.DeadZoneMarginWidth, zone.DeadZoneMarginHeight};
     const Vector3 leaderOffset = leader->Object().Position() - middle;
     // The leader can be this far from the middle of the runners before the zone moves with the leader.
-    const Vector2 maxOffset = (Size() * 0.5f - margin) * CellsPerScreenPoint();
+    const Vector2 maxOffsetOnScreen = Size() * 0.5f - margin;  // in screen points
+    const Vector2 maxOffset = maxOffsetOnScreen * CellsPerScreenPoint();
     // Returns by how much the offset exceeds the limit in either direction; 0 if it doesn't.
     const auto excess = [](float offset, float limit) {
         limit = std::max(limit, 0.f);

@@ -77,7 +77,7 @@ public:
     // --- buffs and damage. Only the authority has the status effects.
 
     // Hits the agent with damage and buffs. `attackerLayer` is the layer of the attacker, or 0 if it doesn't
-    // matter. Some shields reward their owner for blocking a creature.
+    // matter. Some shields use it to reward their owner for blocking a creature.
     void ApplyEffects(
         const BuffList& buffs, PlayerRef attacker = {}, float damage = 0, int attackerLayer = 0);
     virtual void ApplyStatusEffect(const ObjectActionData& data, std::unique_ptr<BaseStatusEffect> effect);
@@ -86,9 +86,9 @@ public:
     bool HasStatusEffect(int buffId) const { return GetStatusEffect(buffId); }
     BaseStatusEffect* GetStatusEffect(int buffId) const;
     BaseStatusEffect* GetStatusEffect(std::span<const BuffType> types) const;  // returns the first match
-    // These functions return the id of the agent's first buff that blocks `toBlock` or any damage, or 0 if
-    // none does.
+    // Returns the id of the agent's first buff that blocks the new buff `toBlock`, or 0 if none does.
     int TryBlockStatusEffect(const BuffData& toBlock) const;
+    // Returns the id of the agent's first buff that blocks damage, or 0 if none does.
     int TryBlockDamage() const;
 
     // --- buffs, known to all peers

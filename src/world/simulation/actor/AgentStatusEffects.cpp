@@ -26,21 +26,21 @@ bool IsRoundRunning() {
 
 // The status effects that have blocked damage or buffs of a hit. Each status effect is notified once, even if
 // it has blocked several parts of the hit.
-class Blockers {
+class BlockingEffects {
 public:
     void Add(Agent& agent, int buffId) {
         const std::pair blocker(&agent, buffId);
-        const bool isKnown = std::ranges::find(_blockers, blocker) != _blockers.end();
-        if (!isKnown) _blockers.push_back(blocker);
+        const bool isKnown = std::ranges::find(_blockingEffects, blocker) != _blockingEffects.end();
+        if (!isKnown) _blockingEffects.push_back(blocker);
     }
-    void Notify(int attackerLayer, PlayerRef attacker) const {
-        for (const auto& [agent, buffId] : _blockers)
+    void NotifyAll(int attackerLayer, PlayerRef attacker) const {
+        for (const auto& [agent, buffId] : _blockingEffects)
             if (BaseStatusEffect* effect = agent->GetStatusEffect(buffId))
                 effect->OnBlockStatusOrDamage(attackerLayer, attacker);
     }
 
 private:
-    std::vector<std::pair<Agent*, int>> _blockers;  // agents, each with the id of its buff
+    std::vector<std::pair<Agent*, int>> _blockingEffects;  // agents, each with the id of its buff
 };
 
 }  // namespace
@@ -48,27 +48,28 @@ private:
 // Applies the damage and then the buffs, unless a status effect blocks them.
 void Agent::ApplyEffects(const BuffList& buffs, PlayerRef attacker, float damage, int attackerLayer) {
     if (!IsSpawned() || !IsRoundRunning() || !CanBeHit()) return;
-    Blockers blockers;
+    BlockingEffects blockingEffects;
     float appliedDamage = 0;
     if (damage > 0) {
         if (const int blockingBuffId = TryBlockDamage()) {
-            blockers.Add(*this, blockingBuffId);
+            blockingEffects.Add(*this, blockingBuffId);
         } else {
             appliedDamage = ReduceDamage(damage);
             ApplyDamage(attacker, appliedDamage, /*showText=*/true);
         }
     }
     for (const auto& [buff, data] : buffs) {
-        ErasePrevEffect(buff->Type, appliedDamage);  // also if the new buff is blocked below
+        // Some earlier buffs end when this buff arrives, even if it is blocked below. Others end by damage.
+        ErasePrevEffect(buff->Type, appliedDamage);
         std::unique_ptr<BaseStatusEffect> effect = InitStatusEffect(*buff, data);
         Agent* target = effect ? effect->Data().Target.Get() : nullptr;
         if (!target) continue;
         if (const int blockingBuffId = target->TryBlockStatusEffect(*buff))
-            blockers.Add(*target, blockingBuffId);
+            blockingEffects.Add(*target, blockingBuffId);
         else
             target->ApplyStatusEffect(data, std::move(effect));
     }
-    blockers.Notify(attackerLayer, attacker);
+    blockingEffects.NotifyAll(attackerLayer, attacker);
 }
 
 // Returns the damage that is left after the reduction by the agent's stats.
@@ -77,9 +78,10 @@ float Agent::ReduceDamage(float damage) const {
     return percent > 0 ? std::max(0.f, damage * (1 - percent / 100)) : damage;
 }
 
-// Called for each buff of a hit, before the new buff is applied. Removes the agent's earlier buffs that end
-// when a buff of the new type arrives and, if the hit has caused damage, those that end by damage. A hit
-// without buffs ends none.
+// Called for each buff of a hit, before the new buff is applied. Removes these earlier buffs of the agent:
+// - buffs that end when a buff of the new type arrives
+// - if the hit has caused damage, buffs that end by damage
+// A hit without buffs removes none.
 void Agent::ErasePrevEffect(BuffType newBuff, float damage) {
     for (const int buffId : AppliedBuffs()) {
         const BuffData& applied = DataManager::Buffs[buffId];
@@ -114,7 +116,7 @@ void Agent::ApplyStatusEffect(const ObjectActionData& data, std::unique_ptr<Base
             "Can't add buff {0} to {1}: it has the maximum number of buffs", buffId, GetPlayerRef());
     effect->Activate();
     _statusEffects.push_back({.buffId = buffId, .effect = std::move(effect)});
-    _networkStatusEffects.Set(buffId, NetworkActionData(data));
+    _networkStatusEffects.Set(buffId, NetworkActionData(data));  // only the part that clients need
     if (OnAddBuffAction) OnAddBuffAction(buffId);
     BuffEvent::Trigger(BuffEvent::BuffEventTypes::Add, GetPlayerRef(), buffId);
 }
