@@ -15,8 +15,8 @@ namespace Orvanta {
 // effect that is deactivated returns to its pool.
 //
 // Networked effects aren't reused: SpawnEffect creates a new copy each time, so only their templates are
-// loaded in advance. Creating a copy takes only 2 us. In return, the code of these effects needn't reset any
-// fields for the next use.
+// loaded in advance. Creating a copy takes only 2 us, and unlike a used one, a new copy needs no code that
+// resets its fields.
 class EffectPoolManager final : public Component, public IEffectPoolManager {
 public:
     void MakePool(std::string_view effectPath) override { FindOrCreatePool(effectPath); }
