@@ -45,7 +45,7 @@ void SetTimes(const ProductData& row, Commons::Product& offer) {
 struct RestockPeriod {
     Moment Begin, End;
 };
-constexpr Moment noEnd = Moment::max();  // of the period of a product that is never restocked
+constexpr Moment noEnd = Moment::max();  // the `End` for products that are never restocked
 
 // Products are restocked at fixed intervals, counted from the start of their sale. For products that are
 // never restocked, the period is unlimited.
@@ -83,10 +83,10 @@ void SubtractPurchases(const Account& account, const RestockPeriod& period, Comm
 static Commons::Product ReadProduct(const ProductData& row) {
     Commons::Product offer;
     offer.set_product_id(row.ProductId);
-    offer.set_product_store(Format("{0}", row.ProductStore));
-    offer.set_store_product_type(Format("{0}", row.StoreProductType));
+    offer.set_product_store(std::string(EnumName(row.ProductStore)));
+    offer.set_store_product_type(std::string(EnumName(row.StoreProductType)));
     offer.set_name_key(row.NameKey);
-    offer.set_currency_type(Format("{0}", row.CurrencyType));
+    offer.set_currency_type(std::string(EnumName(row.CurrencyType)));
     offer.set_price(row.Price);
     offer.set_original_price(row.OriginalPrice);
     offer.set_sales_percent(row.SalesPercent);
@@ -94,8 +94,8 @@ static Commons::Product ReadProduct(const ProductData& row) {
     offer.set_icon_path(row.IconPath);
     offer.set_desc_key(row.DescKey);
     offer.mutable_reward_ids()->Assign(row.RewardIds.begin(), row.RewardIds.end());
-    offer.set_label(Format("{0}", row.Label));
-    offer.set_display_type(Format("{0}", row.DisplayType));
+    offer.set_label(std::string(EnumName(row.Label)));
+    offer.set_display_type(std::string(EnumName(row.DisplayType)));
     offer.set_display_order(row.DisplayOrder);
     offer.set_recommended_order(row.RecommendedOrder);
     offer.set_buy_limit_count(row.BuyLimitCount);
@@ -122,8 +122,8 @@ void RequireAvailable(const Account& account, const Commons::Product& offer) {
         reject("the product isn't on sale now");
     const int remainingPurchases = offer.buy_limit_count();  // OfferOf has subtracted the earlier ones
     if (remainingPurchases == 0) reject("the player has reached the purchase limit");
-    if (offer.display_type() == "TodayOfferAdFree")
-        reject("the product needs an advertisement, and there are none");
+    const bool isFreeAfterAdvertisement = offer.display_type() == "TodayOfferAdFree";
+    if (isFreeAfterAdvertisement) reject("the product needs an advertisement, and there are none");
     if (offer.display_type() == "TodayOfferVIPFree" && !HasPaidPass(account.State))
         reject("the product needs a paid battle pass");
 }

@@ -107,7 +107,8 @@ void GiveContent(commons::UserState& state, const ContentDetailData& content, in
     }
 }
 
-// Gives the account `replacement` once for each unit of the content in `entry`, instead of this content.
+// Gives the account `replacement` instead of the content in `entry`. For 3 cards, the account gets
+// `replacement` 3 times.
 void GiveReplacement(
     commons::UserState& state, frontend::RewardClaimEntry& entry, const RewardData& replacement) {
     const ContentDetailData& content = DataManager::ContentData[replacement.ContentId];
@@ -137,9 +138,9 @@ RewardData GoldForCard(int itemId) {
     return {.ContentId = (*gold).ID, .Amount = DataManager::DismantleData[rarity].Gold};
 }
 
-// If the player has no use for the content (see IsReplaced), returns what they get instead of each unit.
-// Otherwise, returns nullopt.
-std::optional<RewardData> ReplacementIfUseless(
+// If the player already has the skin, the runner of the card, or all cards that the item needs, returns what
+// they get instead. Otherwise, returns nullopt.
+std::optional<RewardData> ReplacementIfAlreadyOwned(
     const commons::UserState& state, const ContentDetailData& content) {
     const SupplyConsts& supply = *DataManager::SupplyConsts;
     if (content.ContentType == ContentType::RunnerSkin && HasSkin(state, content.ID))
@@ -175,7 +176,7 @@ std::vector<std::string> RewardsOf(const std::string& taskId) {
 
 bool IsReplaced(const commons::UserState& state, const std::string& rewardId) {
     const int contentId = DataManager::RewardData[rewardId].ContentId;
-    return ReplacementIfUseless(state, DataManager::ContentData[contentId]).has_value();
+    return ReplacementIfAlreadyOwned(state, DataManager::ContentData[contentId]).has_value();
 }
 
 void Grant(commons::UserState& state, const std::string& rewardId, Granted& granted) {
@@ -186,7 +187,7 @@ void Grant(commons::UserState& state, const std::string& rewardId, Granted& gran
     frontend::RewardClaimEntry& entry = *granted.Add();
     entry.set_contentid(std::to_string(content.ID));
     entry.set_amount(reward.Amount);
-    const std::optional<RewardData> replacement = ReplacementIfUseless(state, content);
+    const std::optional<RewardData> replacement = ReplacementIfAlreadyOwned(state, content);
     if (replacement) return GiveReplacement(state, entry, *replacement);
     GiveContent(state, content, reward.Amount);
     if (content.ContentType == ContentType::RunnerCard) ExchangeSpareCards(state, content.ID, entry);

@@ -48,9 +48,10 @@ std::map<std::string, double> StoredScoresOf(Database& store, std::string_view p
 
 }  // namespace
 
-// Updates the player's scores in two tables. `standing` has a row for each player and leaderboard. `crowd`
-// has the number of players for each score of a leaderboard, rounded down: for example, one row for all
-// scores from 7 to below 8. So RankOf needn't count all players with a higher score.
+// Updates the player's scores in two tables. `standing` has a row for each player and leaderboard. Its column
+// `card` has the serialised leaderboard entry that clients get. `crowd` has the number of players for each
+// score of a leaderboard, rounded down: for example, one row for all scores from 7 to below 8. So RankOf
+// needn't count all players with a higher score.
 void UpdateStanding(Database& store, const commons::UserState& player) {
     const std::string& id = player.userdata().userid();
     const std::string serializedEntry = SerializedEntryOf(player);
@@ -63,8 +64,8 @@ void UpdateStanding(Database& store, const commons::UserState& player) {
                 board, int64_t(std::floor(score)));
         }
     }
-    // The column `card` has the leaderboard entry that clients get. It must be updated even if the scores are
-    // the same, because it also contains the player's name and runner.
+    // The leaderboard entry must be updated even if the scores are the same, because it also contains the
+    // player's name and runner.
     store.Run("UPDATE standing SET card = ?2 WHERE owner = ?1 AND card != ?2", id, Blob{serializedEntry});
 }
 
@@ -101,7 +102,9 @@ std::vector<Entry> LeaderboardEntriesOf(Database& store, const std::vector<std::
         // Each player is on one of these two leaderboards.
         const auto row = store.Run("SELECT card FROM standing WHERE owner = ? AND board IN (?, ?)", playerId,
             Board::Rating, Board::Unrated);
-        if (row) entries.emplace_back().ParseFromString(row.Text(0));
+        if (!row) continue;
+        const std::string serializedEntry = row.Text(0);
+        entries.emplace_back().ParseFromString(serializedEntry);
     }
     std::ranges::stable_sort(
         entries, std::greater(), [](const Entry& entry) { return std::pair(entry.ranked(), entry.mmr()); });

@@ -59,6 +59,7 @@ void Refill(commons::UserState& state, Moment now) {
     const SupplyConsts& consts = *DataManager::SupplyConsts;
 
     commons::UserData& userData = *state.mutable_userdata();
+    // BoxTicketRefillCount is the number up to which tickets are refilled, one at a time.
     const Supply boxTickets{
         .PerInterval = 1, .Limit = config.BoxTicketRefillCount, .Interval = minutes(consts.BoxTicketMinutes)};
     userData.set_boxticket(
@@ -138,7 +139,8 @@ void ApplyTimePassed(commons::UserState& state, Moment now) {
     const std::chrono::sys_days tomorrow = std::chrono::floor<days>(now) + oneDay;
     const days fromTomorrowToMonday = std::chrono::Monday - std::chrono::weekday(tomorrow);
     const std::chrono::sys_days nextMonday = tomorrow + fromTomorrowToMonday;
-    if (isOver(state.welcomeattendanceexpiration(), oneDay)) BeginDay(state, tomorrow, now);
+    const Timestamp& endOfDay = state.welcomeattendanceexpiration();  // set by BeginDay
+    if (isOver(endOfDay, oneDay)) BeginDay(state, tomorrow, now);
     ReplaceRemovedMissions(state);
     if (isOver(state.weeklymissionexpiration(), oneWeek)) BeginWeek(state, nextMonday, now);
     Refill(state, now);

@@ -22,7 +22,7 @@ void RemoveFromState(Account& account, MapMark mark, const std::string& docId) {
 
 constexpr int OneMore = 1, OneLess = -1;
 
-// Changes how many players have given the map this mark.
+// Adds `change` to the number of players who have given the map this mark.
 void ChangeTally(Database& store, MapMark mark, const std::string& docId, int change) {
     const std::string column = Lower(EnumName(mark)) + "s";
     store.Run(

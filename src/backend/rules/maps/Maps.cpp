@@ -51,7 +51,7 @@ Commons::LeaderboardEntry ReadRecord(const Database::Rows& row) {
     enum { Owner, Tag, Score, Coins, Hero, Skin, Date };
     Commons::LeaderboardEntry entry;
     entry.set_userid(row.Text(Owner));
-    entry.set_nickname(row.Text(Tag));
+    entry.set_nickname(row.Text(Tag));  // clients expect the runner tag in this field
     entry.set_score(float(row.Real(Score)));
     entry.set_supercoin(int(row.Int(Coins)));
     entry.set_heroid(row.Text(Hero));
@@ -73,7 +73,7 @@ Commons::MapEntry MapEntryOf(const SoloMapData& row) {
     map.set_difficulty(std::string(EnumName(row.Difficulty)));
     if (!row.Tag.empty()) map.add_tags(row.Tag);
     map.set_timelimit(row.TimeLimit);
-    map.set_maxstars(uint32_t(row.SuperCoins));
+    map.set_maxstars(uint32_t(row.SuperCoins));  // in this message, "stars" are super coins
     map.mutable_publishdata();  // clients assume that maps without this message have no records
     return map;
 }
@@ -97,7 +97,7 @@ std::vector<Commons::MapEntry> Stages() {
 }
 
 std::vector<Commons::MapEntry> OfficialRaceMaps() {
-    const std::string& dateInTable = DataManager::SupplyConsts->OfficialMapsPublished;
+    const std::string& dateInTable = DataManager::SupplyConsts->OfficialMapsPublished;  // own_maps_published
     google::protobuf::Timestamp publishedDate;  // without it, the map browser shows a map as a draft
     if (!TimeUtil::FromString(dateInTable, &publishedDate))
         throw std::runtime_error("SupplyConsts: own_maps_published must be a time like 2030-01-31T12:00:00Z");

@@ -46,17 +46,17 @@ Commons::MapEntry MapOf(const Frontend::PostSingleModeRecordRequest& run, const 
     return map;
 }
 
-// Returns a copy of the account in which `Now` is the time for which the run counts. Usually, that is the
+// Returns a copy of the account in which `Now` is on the day for which the run counts. Usually, it is the
 // current time. If the player finishes yesterday's puzzle after midnight, it is the last second of yesterday,
 // because each day has its own puzzle and leaderboard. The copy refers to the same state.
-Account AccountAtRun(const Frontend::PostSingleModeRecordRequest& run, const Account& account) {
-    Account accountAtRun = account;
+Account AccountOnDayOfRun(const Frontend::PostSingleModeRecordRequest& run, const Account& account) {
+    Account accountOnDayOfRun = account;
     const bool hasEnded = run.score() >= 0;
     if (hasEnded && IsPuzzleOfOtherDay(run.docid(), account)) {
         const Moment midnight = std::chrono::floor<std::chrono::days>(account.Now);
-        accountAtRun.Now = midnight - std::chrono::seconds(1);
+        accountOnDayOfRun.Now = midnight - std::chrono::seconds(1);
     }
-    return accountAtRun;
+    return accountOnDayOfRun;
 }
 
 // Returns whether the map is still the puzzle of the day, or the current map of the endless run.
@@ -87,13 +87,14 @@ void RewardFinishedRun(Account& account, int newCoins, MatchType type, const std
     if (IsChallengeMatch(type)) FinishChallengeMap(account, type, docId);
 }
 
-void RecordEnd(Account& account, const Account& accountAtRun, const Commons::MapEntry& map,
+// `accountOnDayOfRun` is a copy of `account` in which `Now` is on the day for which the run counts.
+void RecordEnd(Account& account, const Account& accountOnDayOfRun, const Commons::MapEntry& map,
     const Frontend::PostSingleModeRecordRequest& run, MatchType type) {
     const bool isFinished = run.score() > 0 && std::isfinite(run.score());
     if (isFinished) {
-        RequirePlausibleRun(account, map, run.score());
-        CountFinishedRun(accountAtRun, map);
-        const int newCoins = StoreRecord(accountAtRun, map, run);
+        RequirePlausibleRun(account, map, run.score());  // needs the current time
+        CountFinishedRun(accountOnDayOfRun, map);
+        const int newCoins = StoreRecord(accountOnDayOfRun, map, run);
         RewardFinishedRun(account, newCoins, type, run.docid());
     }
     // Only the first try on a map is free, so the next one costs a life. But RewardFinishedRun may have moved
@@ -107,14 +108,14 @@ void RecordEnd(Account& account, const Account& accountAtRun, const Commons::Map
 Commons::MapEntry RecordRun(Account& account, const Frontend::PostSingleModeRecordRequest& run) {
     const MatchType type = MatchTypeOf(run.matchtype());
     CheckSizes(run);
-    const Account accountAtRun = AccountAtRun(run, account);
-    Commons::MapEntry map = MapOf(run, accountAtRun);
+    const Account accountOnDayOfRun = AccountOnDayOfRun(run, account);
+    Commons::MapEntry map = MapOf(run, accountOnDayOfRun);
     const bool hasJustBegun = run.score() < 0;
     if (hasJustBegun)
         RecordStart(account, map, type);
     else
-        RecordEnd(account, accountAtRun, map, run, type);
-    AddLeaderboard(accountAtRun, map);
+        RecordEnd(account, accountOnDayOfRun, map, run, type);
+    AddLeaderboard(accountOnDayOfRun, map);
     return map;
 }
 

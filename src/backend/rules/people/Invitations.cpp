@@ -63,7 +63,7 @@ std::vector<Invitation> ListAndMarkInvitations(const Account& account, Invitatio
     // The column `heard` says whether an earlier call has already returned the invitation.
     const std::string sql = Format(
         "SELECT tag, party, expiration, heard FROM invitation JOIN account ON id = host "
-        "WHERE guest = ? AND {0} ORDER BY expiration, number",
+        "WHERE guest = ? AND {0} ORDER BY expiration, account.number",
         SqlConditionFor(kind));
     for (auto row = account.Store.Run(sql, account.Id()); row; row.Next())
         invitations.push_back({.HostTag = row.Text(0),

@@ -71,8 +71,9 @@ void SendToParty(const Account& account, const Frontend::GroupStreamObject& even
 }
 
 void SendRaceStart(const Account& host, const Frontend::GroupStreamObject& raceStart) {
-    // Each member races on one device. The member's other devices stay in the lobby, and only show that the
-    // host is playing. When another member enters the race, that member's client reports it.
+    // Each member races on one device. The member's other devices stay in the lobby. Here, they get only the
+    // host's new status. They get another member's new status later, when that member's client enters the
+    // race.
     const auto hostStatus = MemberEvent(host, raceStart.groupid(), host.Id());
     OpenStreams& streams = *OpenStreams::OfBackend;
     for (const std::string& memberId : MembersOf(host, raceStart.groupid())) {

@@ -76,8 +76,9 @@ bool IsReachable(const Account& account, const std::string& playerId) {
     const bool isOnline = StatusOf(account, playerId).status() != Frontend::PING_OFFLINE;
     if (isOnline) return true;
     const OpenStreams& streams = *OpenStreams::OfBackend;
-    // The player is offline, but still reachable if only the session stream was interrupted and the stream of
-    // their party is open. If the session stream is open too, the client hangs: it has stopped sending pings.
+    // StatusOf also returns PING_OFFLINE if only the session stream was interrupted. If the stream of the
+    // player's party is still open, the player is reachable. But if both streams are open, the client hangs:
+    // it has stopped sending pings.
     const bool clientHangs = streams.Has(playerId, Calls::Session::SessionStream);
     return streams.Has(playerId, Calls::Group::GroupStream) && !clientHangs;
 }
@@ -119,7 +120,7 @@ void NotifyFriends(const Account& account) {
     const Frontend::OnlineStatus status = StatusOf(account, account.Id());
     const bool isOnline = status.status() != Frontend::PING_OFFLINE;
     const auto previousStatus = lastNotifiedStatuses->find(account.Id());
-    const bool wasOnline = previousStatus != lastNotifiedStatuses->end();
+    const bool wasOnline = previousStatus != lastNotifiedStatuses->end();  // offline players have no entry
     const std::string newStatus = status.SerializeAsString();
     const bool hasChanged = isOnline != wasOnline || (isOnline && newStatus != previousStatus->second);
     if (!hasChanged) return;
