@@ -75,7 +75,7 @@ public:
     }
     ~Service() override {
         _listener.StopAccepting();
-        _streams.End();
+        _streams.EndAll();
         _dispatcher.StopWaiting();
         _server->Shutdown(std::chrono::system_clock::now() + std::chrono::seconds(1));
     }

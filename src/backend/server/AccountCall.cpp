@@ -90,8 +90,8 @@ void AccountCall::OnReadDone(bool received) {
 
 void AccountCall::Reply() {
     const grpc::Status status = RunCall(_call.Path, [&] {
-        // Some CPU time was charged in advance when the call arrived. OnReadDone has already subtracted it
-        // from its own charge, so it must not be subtracted again here.
+        // When the call arrived, the client was charged for some CPU time in advance. The charge in
+        // OnReadDone was reduced by that time, so this one must not be reduced too.
         const CpuTimeCharge charge(*_reservation.Quota, ClientQuota::NothingInAdvance);
         const std::string response = _dispatcher.Handle(_call);
         _reservation.ReserveMemoryFor(response);

@@ -39,8 +39,8 @@ void CallDispatcher::Prepare(const Call& call, const std::function<void()>& read
     if (call.Path != Calls::Identity::SignIn.Path) return ready();
     identity::SignInRequest request;
     request.ParseFromString(call.Request);
-    const bool usesOtherService = !request.provider().empty();
-    if (!usesOtherService) return ready();
+    const bool usesExternalAccount = !request.provider().empty();
+    if (!usesExternalAccount) return ready();
     PublishedKeys::KeyId keyId;  // of the service's public key, with which Handle verifies the sign-in
     try {
         const std::lock_guard lock(_guard);
@@ -71,10 +71,10 @@ std::string CallDispatcher::Handle(const Call& call) {
     // code in rules/ and handlers/ needs no locks.
     const std::lock_guard lock(_guard);
     const GameInstance::Scope scope(_game);
-    return RunWithDatabaseRepair(call.Path, [&] { return HandleLocked(call); });
+    return RunWithDatabaseRepair(call.Path, [&] { return HandleWhileLocked(call); });
 }
 
-std::string CallDispatcher::HandleLocked(const Call& call) {
+std::string CallDispatcher::HandleWhileLocked(const Call& call) {
     if (call.Path == Calls::Identity::SignIn.Path) return HandleSignIn(call);
     if (const auto* handler = MatchHandler::Find(call.Path)) return HandleMatchCall(call, *handler);
     return HandlePlayerCall(call);
@@ -147,10 +147,10 @@ std::string CallDispatcher::HandlePlayerCall(const Call& call) {
 CallDispatcher::Caller CallDispatcher::OpenStream(const Call& call) {
     const std::lock_guard lock(_guard);
     const GameInstance::Scope scope(_game);
-    return RunWithDatabaseRepair(call.Path, [&] { return OpenStreamLocked(call); });
+    return RunWithDatabaseRepair(call.Path, [&] { return OpenStreamWhileLocked(call); });
 }
 
-CallDispatcher::Caller CallDispatcher::OpenStreamLocked(const Call& call) {
+CallDispatcher::Caller CallDispatcher::OpenStreamWhileLocked(const Call& call) {
     const bool isFromGameServer = MatchHandler::Find(call.Path);
     if (isFromGameServer) {
         const std::string& serverKey = call.Token;
@@ -277,9 +277,9 @@ void CallDispatcher::WithAccount(const Caller& caller, const std::function<void(
         .Device = caller.Device};
     ApplyTimePassed(state, account.Now);
     ApplyChangesByOthers(account);
-    // If `work` changes the account, the caller's device becomes the player's active one. The changes by
-    // ApplyTimePassed and ApplyChangesByOthers must not have this effect, so they are saved first. That is
-    // only necessary while the player uses several devices.
+    // If `work` changes the account, the caller's device becomes the player's active one. To find that out,
+    // the changes that were made above are saved first, so that `storedState` contains them. That is only
+    // necessary while the player uses several devices.
     if (IsOnOtherDevices(account)) storedState = SavePlayer(_store, state, storedState);
     work(account);
     const std::string newState = SavePlayer(_store, state, storedState);

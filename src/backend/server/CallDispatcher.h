@@ -64,8 +64,8 @@ private:
     // `callPath` is only logged.
     template <class Work>
     auto RunWithDatabaseRepair(const std::string& callPath, const Work& work);
-    std::string HandleLocked(const Call& call);
-    Caller OpenStreamLocked(const Call& call);
+    std::string HandleWhileLocked(const Call& call);
+    Caller OpenStreamWhileLocked(const Call& call);
     std::string HandleSignIn(const Call& call);
     std::string HandleMatchCall(const Call& call, const MatchHandler::Function& handler);
     std::string HandlePlayerCall(const Call& call);

@@ -52,8 +52,8 @@ ClientConnection::~ClientConnection() {
 ClientConnection::Next ClientConnection::Process() {
     ERR_clear_error();
     try {
-        const bool isConnectedToGrpc = _grpcSocket >= 0;
-        if (!isConnectedToGrpc) return Handshake();
+        const bool isHandshakeComplete = _grpcSocket >= 0;  // UseGrpcSocket is called after the handshake
+        if (!isHandshakeComplete) return ContinueTlsHandshake();
         const bool hasRelayedToClient = RelayToClient();
         const bool hasRelayedToGrpc = RelayToGrpc();
         if (_isClosedByGrpc) return Next::Close;
@@ -67,7 +67,7 @@ ClientConnection::Next ClientConnection::Process() {
     }
 }
 
-ClientConnection::Next ClientConnection::Handshake() {
+ClientConnection::Next ClientConnection::ContinueTlsHandshake() {
     constexpr std::chrono::seconds timeout{10};
     if (ClientQuota::Clock::now() - _accepted > timeout)
         throw std::runtime_error("the TLS handshake takes too long");
@@ -83,7 +83,7 @@ int ClientConnection::CheckTls(int result) {
     const int error = SSL_get_error(_tls, result);
     const bool mustWait = error == SSL_ERROR_WANT_READ || error == SSL_ERROR_WANT_WRITE;
     if (mustWait) return 0;
-    if (_hasClientSentHandshakeMessage)  // so RejectHandshakeMessage has ended the connection
+    if (_hasClientSentHandshakeMessage)  // OpenSSL has called RejectHandshakeMessage
         throw std::runtime_error("a TLS handshake message after the handshake, which the game never sends");
     const unsigned long details = ERR_peek_error();
     const bool isTlsError =
@@ -93,8 +93,8 @@ int ClientConnection::CheckTls(int result) {
     throw std::runtime_error(Format("TLS error: {0}", reason ? reason : "unknown"));
 }
 
-// Receives data for the client. Returns false if there is none yet, or if gRPC has closed the connection. In
-// that case, the client's connection is closed too.
+// Receives data for the client. Returns false if there is none yet. If gRPC has closed its connection, closes
+// the client's TLS connection too and returns false.
 bool ClientConnection::ReceiveFromGrpc() {
     constexpr int noFlags = 0;
     _toClient.resize(chunkSize);

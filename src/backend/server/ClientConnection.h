@@ -33,7 +33,7 @@ public:
     void UseGrpcSocket(int socket) { _grpcSocket = socket; }  // takes over the socket
 
 private:
-    Next Handshake();
+    Next ContinueTlsHandshake();
     bool RelayToClient();    // returns whether any data was transferred
     bool RelayToGrpc();      // returns whether any data was transferred
     bool ReceiveFromGrpc();  // returns whether any data was received

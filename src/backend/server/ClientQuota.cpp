@@ -28,7 +28,8 @@ ClientQuota::Reservation ClientQuota::Reserve(Resource resource, int64_t amount)
         const std::lock_guard lock(quota->_guard);
         quota->_reserved[resource] -= amount;
     };
-    // Calls `release` when the last copy of the reservation is destroyed.
+    // The reservation is a pointer to an object that calls `release` when it is destroyed. That happens
+    // together with the last copy of the pointer.
     const auto reservation = std::make_shared<AtScopeExit<decltype(release)>>(release);
     _reserved[resource] += amount;
     return reservation;

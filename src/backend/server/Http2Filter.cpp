@@ -72,8 +72,9 @@ void Http2Filter::CheckFrameHeader(const FrameHeader& frame) {
         Reject("the headers are too long or fragmented");
 }
 
-// Checks the header of the next frame, and charges the client for the frame. If the frame begins a call, also
-// checks the call's headers. Returns false if any of these headers is still incomplete.
+// Checks the frame header of the next frame, and charges the client for the frame. A HEADERS frame begins a
+// call and contains the call's headers, which are checked too. Returns false if the frame header or the
+// HEADERS frame is still incomplete.
 bool Http2Filter::BeginNextFrame(std::string_view received) {
     if (received.size() < frameHeaderSize) return false;
     const FrameHeader next = ReadFrameHeader(received);
@@ -100,7 +101,7 @@ bool Http2Filter::BeginNextFrame(std::string_view received) {
 size_t Http2Filter::CheckPayload(std::string_view received) {
     const std::string_view part = received.substr(0, _payloadLeft);
     if (_frame.Type == Data) TrackMessages(part);
-    if (_frame.Type == Preface) {
+    if (_frame.Type == Preface) {  // the connection's first bytes, which count as a frame here
         const std::string_view missingPart = preface.substr(preface.size() - _payloadLeft);
         if (!missingPart.starts_with(part)) Reject("the client doesn't use HTTP/2");
     }
@@ -131,14 +132,14 @@ std::string Http2Filter::CheckAndExtract(std::string& received) {
 // the same time.
 void Http2Filter::CheckCallHeaders(std::string_view compressed) {
     constexpr int maxHeaders = 100;
-    constexpr bool isComplete = true;
     int count = 0;
     int flags = 0;  // set by nghttp2_hd_inflate_hd2, which decompresses one header at a time
     while (!(flags & NGHTTP2_HD_INFLATE_FINAL)) {
         nghttp2_nv header;
         const auto* const begin = reinterpret_cast<const uint8_t*>(compressed.data());
+        constexpr bool isLastPart = true;  // `compressed` has all headers that are left
         const ssize_t size =
-            nghttp2_hd_inflate_hd2(_inflater.get(), &header, &flags, begin, compressed.size(), isComplete);
+            nghttp2_hd_inflate_hd2(_inflater.get(), &header, &flags, begin, compressed.size(), isLastPart);
         if (size < 0) Reject("malformed headers");
         compressed.remove_prefix(size_t(size));
         const bool hasHeader = flags & NGHTTP2_HD_INFLATE_EMIT;

@@ -154,7 +154,7 @@ static constexpr const char* shutdownReason = "the backend is shutting down";
 grpc::ServerGenericBidiReactor* Streams::Open(CallDispatcher& dispatcher,
     const grpc::GenericCallbackServerContext& context, CallReservation reservation) {
     const auto stream = std::make_shared<Stream>(*this, dispatcher, std::move(reservation));
-    bool isShuttingDown = false;  // if so, End was called earlier and won't end this stream
+    bool isShuttingDown = false;  // if so, EndAll was called earlier and won't end this stream
     {
         const std::lock_guard lock(_guard);
         _streams.insert(stream);
@@ -187,7 +187,7 @@ void Streams::PollUntilShutdown() {
         for (const std::shared_ptr<Stream>& stream : _streams)
             if (stream->IsPolled) polled.push_back(stream);
         if (polled.empty()) {
-            _change.wait(lock);  // until StartPolling or End is called
+            _change.wait(lock);  // until StartPolling or EndAll is called
             continue;
         }
         lock.unlock();
@@ -198,7 +198,7 @@ void Streams::PollUntilShutdown() {
     }
 }
 
-void Streams::End() {
+void Streams::EndAll() {
     std::unique_lock lock(_guard);
     _isShuttingDown = true;
     _change.notify_all();

@@ -16,10 +16,10 @@ namespace Orvanta::Backend {
 // The open streams of players and game servers. A stream stays open when the token that opened it expires.
 class Streams {
 public:
-    ~Streams() { End(); }
+    ~Streams() { EndAll(); }
     grpc::ServerGenericBidiReactor* Open(CallDispatcher& dispatcher,
         const grpc::GenericCallbackServerContext& context, CallReservation reservation);
-    void End();  // ends all streams with Unavailable
+    void EndAll();  // ends all streams with UNAVAILABLE
 
 private:
     class Stream;

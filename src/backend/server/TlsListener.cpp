@@ -106,7 +106,7 @@ void TlsListener::Start(std::unique_ptr<GrpcAcceptor> acceptor) {
 void TlsListener::StopAccepting() {
     const std::lock_guard lock(_guard);
     _acceptor.reset();
-    _isClosed = true;
+    _hasStoppedAccepting = true;
     shutdown(_socket, SHUT_RDWR);  // wakes the thread up
 }
 
@@ -147,8 +147,9 @@ int TlsListener::EventTimeout() const {
     const bool isBusy = !_ready.empty() || _mayAccept;
     if (isBusy) return noWait;
     const bool hasPostponedWork = !_postponed.empty() || _mustRetryAccept;
-    // When a closed listener is destroyed, no event wakes the thread. So the thread must check regularly.
-    if (hasPostponedWork || _isClosed) return int(pauseLength.count());
+    // After StopAccepting, no event wakes the thread when the destructor sets `_isStopping`. So the thread
+    // must check that regularly.
+    if (hasPostponedWork || _hasStoppedAccepting) return int(pauseLength.count());
     return noTimeout;
 }
 
@@ -158,7 +159,7 @@ void TlsListener::WaitForEvents() {
     const int count = epoll_wait(_epoll, events, maxEvents, EventTimeout());
     for (int i = 0; i < count; ++i) {
         ClientConnection* const connection = static_cast<ClientConnection*>(events[i].data.ptr);
-        const bool isNewClient = !connection;  // see Watch
+        const bool isNewClient = !connection;  // the event is from `_socket`, which has no connection
         if (isNewClient) {
             _mayAccept = true;
             continue;
@@ -249,8 +250,8 @@ static bool BindToName(int socket, const std::string& name) {
 }
 
 // Connects the client to gRPC through a pair of local sockets. The name of our socket contains the client's
-// IP address. For gRPC, this name is the address of its peer, where PeerAddressOf reads it. Returns false if
-// the listener is closed, or if there are no more sockets.
+// IP address. gRPC returns this name as the address of its peer, and PeerAddressOf extracts the IP address
+// from it. Returns false after StopAccepting, or if there are no more sockets.
 bool TlsListener::ConnectToGrpc(ClientConnection& connection) {
     static std::atomic<int> count = 0;
     int sockets[2];
@@ -258,7 +259,7 @@ bool TlsListener::ConnectToGrpc(ClientConnection& connection) {
     const int ownSocket = sockets[0], grpcSocket = sockets[1];
     const std::string name = Format("{0}:{1}-{2}", connection.Address, getpid(), ++count);
     const std::lock_guard lock(_guard);
-    if (_isClosed || !BindToName(ownSocket, name)) {
+    if (_hasStoppedAccepting || !BindToName(ownSocket, name)) {
         for (const int socket : sockets) close(socket);
         return false;
     }

@@ -56,8 +56,8 @@ private:
     ClientQuotas& _quotas;
     std::mutex _guard;
     std::unique_ptr<GrpcAcceptor> _acceptor;  // null after StopAccepting
-    std::atomic<bool> _isClosed = false;      // accepts no more connections
-    std::atomic<bool> _isStopping = false;    // being destroyed
+    std::atomic<bool> _hasStoppedAccepting = false;
+    std::atomic<bool> _isStopping = false;  // being destroyed
     std::thread _thread;
 
     // --- used only by _thread
