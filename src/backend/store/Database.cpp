@@ -50,7 +50,7 @@ std::string ReadBytes(sqlite3_stmt* row, int column) {
 }
 
 bool CanBeParsed(const std::string& accountState) {
-    // The message is reused, because allocating one for each of many accounts would take long.
+    // `state` is reused, because allocating one for each of many accounts would take long.
     thread_local commons::UserState state;
     return state.ParseFromString(accountState);
 }
@@ -101,7 +101,8 @@ void Database::OpenAndRepair() try {
     if (!Run("SELECT id FROM account LIMIT 1")) RestoreFromCopy();
     MakeCopy();
 } catch (...) {
-    // The database file may be incomplete now. While it is closed, it isn't used and can't replace the copy.
+    // The database file may be incomplete now. While it is closed, it isn't used, and the copy isn't
+    // overwritten with it.
     Close();
     throw;
 }
@@ -262,8 +263,8 @@ void Database::Repair() {
     const int64_t readableRows = ImportRows(damagedFile);
     const int64_t restoredRows = ImportRows(_path + copySuffix);
     transaction.Commit();
-    // The damaged file is needed until there is a copy of the repaired one. A power cut could leave the new
-    // file empty, and the next start would then restore the rows from the copy.
+    // After a power cut, the new file may be empty. The next start then restores the rows from the copy. The
+    // old copy lacks the latest rows, so it is replaced before the damaged file is moved away.
     MakeCopy();
     const std::string keptFile = _path + ".damaged";
     MoveDatabase(damagedFile, keptFile);
