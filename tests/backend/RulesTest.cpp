@@ -412,7 +412,7 @@ TEST_F(BackendRules, RunsGivePassPointsWhileTheStockLasts) {
     for (const auto& c : cases) {
         state.mutable_battlepass()->set_points_in_stock(c.InStock);
         state.mutable_battlepass()->set_pass_points(0);
-        AddRunPassPoints(state);
+        AddPassPointsForRun(state);
         EXPECT_EQ(state.battlepass().points_in_stock(), c.LeftInStock) << c.InStock;
         EXPECT_EQ(state.battlepass().pass_points(), c.Points) << c.InStock;
     }

@@ -20,16 +20,16 @@
 namespace Orvanta::Backend {
 namespace {
 
-Orchestrator::StandbyResponse AssignmentOf(const MatchContext& match) {
-    Orchestrator::StandbyResponse assignment;
+MatchAssignment AssignmentOf(const MatchContext& match) {
+    MatchAssignment assignment;
     assignment.ParseFromString(
         match.Store.Run("SELECT orders FROM match WHERE number = ?", match.Number).Text(0));
     return assignment;
 }
 
 // Stores the state that a game server has reported, unless the match has ended or has already reached a later
-// state. Reports of earlier states are normal: READY can arrive after the server has got its match, and
-// PENDING is sent when the match's session has ended.
+// state. Reports of earlier states are normal: READY can arrive after the server has got its match, and a
+// server returns to PENDING when the session of its match has ended.
 void AdvanceLifecycle(const MatchContext& match, Orchestrator::DedicatedServerLifecycle lifecycle) {
     match.Store.Run("UPDATE match SET lifecycle = ?1 WHERE number = ?2 AND lifecycle < ?1 AND lifecycle < ?3",
         int(lifecycle), match.Number, int(Orchestrator::TERMINATED));
@@ -53,38 +53,39 @@ const MatchHandler reportLifecycle(Calls::Orchestrator::ReportDedicatedServerLif
 
 // What the final result of a match has changed for a player: nothing yet, the rating, or the time on the
 // map's leaderboard.
-enum class Outcome { Open, Rated, Timed };
+enum class Outcome { None, Rated, Timed };
 
-// The row of a player in the table `place`. Bots have no row there, and so no Seat.
-struct Seat {
+// A player's participation in a match, and what the player has got for it so far. Each is a row of the table
+// `place`, which has no rows for bots.
+struct Participation {
     std::string PlayerId;
-    bool IsPaid = false;  // the player has got the rewards
-    Outcome FinalOutcome = Outcome::Open;  // from the column `rated`
+    bool HasReceivedRewards = false;  // for the place in the race
+    Outcome FinalOutcome = Outcome::None;
     Commons::MatchResultEntry Result;
 };
 
 // Returns nullopt for bots and for players who aren't in this match. `uid` consists of the ids of the player
 // and the device.
-std::optional<Seat> FindSeat(const MatchContext& match, const std::string& uid) {
+std::optional<Participation> FindParticipation(const MatchContext& match, const std::string& uid) {
     const std::string playerId = OwnerOf(uid);
     const auto row =
         match.Store.Run("SELECT paid, rated, result FROM place WHERE match = ? AND owner = ? AND uid = ?",
             match.Number, playerId, uid);
     if (!row) return std::nullopt;
-    enum { IsPaid, FinalOutcome, Result };
-    Seat seat{.PlayerId = playerId,
-        .IsPaid = row.Int(IsPaid) != 0,
-        .FinalOutcome = Outcome(row.Int(FinalOutcome)),
+    enum { PaidColumn, RatedColumn, ResultColumn };
+    Participation participation{.PlayerId = playerId,
+        .HasReceivedRewards = row.Int(PaidColumn) != 0,
+        .FinalOutcome = Outcome(row.Int(RatedColumn)),
         .Result = {}};
-    seat.Result.ParseFromString(row.Text(Result));
-    seat.Result.set_uid(uid);
-    return seat;
+    participation.Result.ParseFromString(row.Text(ResultColumn));
+    participation.Result.set_uid(uid);
+    return participation;
 }
 
-void SaveSeat(const MatchContext& match, const Seat& seat) {
+void SaveParticipation(const MatchContext& match, const Participation& participation) {
     match.Store.Run("UPDATE place SET paid = ?, rated = ?, result = ? WHERE match = ? AND owner = ?",
-        int(seat.IsPaid), int(seat.FinalOutcome), Blob{seat.Result.SerializeAsString()}, match.Number,
-        seat.PlayerId);
+        int(participation.HasReceivedRewards), int(participation.FinalOutcome),
+        Blob{participation.Result.SerializeAsString()}, match.Number, participation.PlayerId);
 }
 
 int CountRatedMatches(const MatchContext& match, const std::string& playerId) {
@@ -107,8 +108,8 @@ bool IsTimeAttack(const Report& report) {
     return report.gamemode() == "TimeAttack";
 }
 
-// Records the player's time on the map's leaderboard, in the same way as for a solo run: the first call of
-// RecordRun counts the attempt, and the second call stores the time.
+// Records the player's time on the map's leaderboard, in the same way as for a solo run, whose score is its
+// time: the first call of RecordRun counts the attempt, and the second call stores the time.
 void RecordTime(Account& account, const Report& report, int index) {
     const Commons::MatchParticipant& player = report.orderedparticipants(index);
     Frontend::PostSingleModeRecordRequest run;
@@ -155,39 +156,41 @@ Outcome ApplyFinalOutcome(
 
 // Applies the report to one player. Players get the rewards for their place as soon as they are out of the
 // race. Time attacks have no such rewards. Ratings, times and missions change when the race is over.
-void ApplyReport(MatchContext& match, const Report& report, int index, Seat& seat) {
+void ApplyReport(MatchContext& match, const Report& report, int index, Participation& participation) {
     const Commons::MatchParticipant& player = report.orderedparticipants(index);
     const bool isTimeAttack = IsTimeAttack(report);
     const bool isOutOfRace = std::ranges::count(report.uidstoreward(), player.uid()) > 0;
-    const bool getsRewards = isOutOfRace && !isTimeAttack && !seat.IsPaid;
-    const bool getsOutcome = IsRaceOver(report) && seat.FinalOutcome == Outcome::Open;
-    if (!getsRewards && !getsOutcome) return;
+    const bool getsRewards = isOutOfRace && !isTimeAttack && !participation.HasReceivedRewards;
+    const bool getsFinalOutcome = IsRaceOver(report) && participation.FinalOutcome == Outcome::None;
+    if (!getsRewards && !getsFinalOutcome) return;
     match.WithAccount(player.uid(), [&](Account& account) {
         if (getsRewards) {
             const int place = index + 1;
-            seat.Result = GrantPlaceRewards(account.State, place, player.heroid());
-            seat.Result.set_uid(player.uid());
-            seat.IsPaid = true;
+            participation.Result = GrantPlaceRewards(account.State, place, player.heroid());
+            participation.Result.set_uid(player.uid());
+            participation.HasReceivedRewards = true;
         }
         // During the race, the account's rating stays the same. The result then only shows the change that
         // the player would get if the race ended now.
-        const int previousRatedMatches = CountRatedMatches(match, seat.PlayerId);
+        const int previousRatedMatches = CountRatedMatches(match, participation.PlayerId);
         const float ratingChange = isTimeAttack ? 0 : RatingChangeOf(report, index, previousRatedMatches);
-        seat.Result.set_mmr(ratingChange);
-        if (getsOutcome)
-            seat.FinalOutcome = ApplyFinalOutcome(account, report, index, ratingChange, previousRatedMatches);
+        participation.Result.set_mmr(ratingChange);
+        if (getsFinalOutcome)
+            participation.FinalOutcome =
+                ApplyFinalOutcome(account, report, index, ratingChange, previousRatedMatches);
         UnlockRewards(account.State);
     });
-    SaveSeat(match, seat);
+    SaveParticipation(match, participation);
 }
 
 void ReportMatchResult(
     MatchContext& match, const Report& report, Orchestrator::ReportMatchResultResponse& response) {
     for (int index = 0; index < report.orderedparticipants_size(); ++index) {
-        std::optional<Seat> seat = FindSeat(match, report.orderedparticipants(index).uid());
-        if (!seat) continue;
-        ApplyReport(match, report, index, *seat);
-        *response.add_resultentries() = seat->Result;
+        std::optional<Participation> participation =
+            FindParticipation(match, report.orderedparticipants(index).uid());
+        if (!participation) continue;
+        ApplyReport(match, report, index, *participation);
+        *response.add_resultentries() = participation->Result;
     }
     if (IsRaceOver(report))
         match.Store.Run(

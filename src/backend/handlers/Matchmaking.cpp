@@ -21,7 +21,7 @@ namespace {
 using Responses = std::vector<Frontend::MatchmakeResponse>;
 using Participants = google::protobuf::RepeatedPtrField<Commons::MatchParticipant>;
 
-Frontend::MatchmakeResponse ResponseFor(const orchestrator::StandbyResponse& assignment) {
+Frontend::MatchmakeResponse ResponseFor(const MatchAssignment& assignment) {
     Frontend::MatchmakeResponse response;
     response.set_region(assignment.region());
     response.set_matchmakeid(assignment.matchmakeid());
@@ -31,14 +31,14 @@ Frontend::MatchmakeResponse ResponseFor(const orchestrator::StandbyResponse& ass
     return response;
 }
 
-bool HasPlayer(const orchestrator::StandbyResponse& assignment, const std::string& playerId) {
+bool HasPlayer(const MatchAssignment& assignment, const std::string& playerId) {
     return std::ranges::any_of(assignment.players(),
         [&playerId](const auto& player) { return OwnerOf(player.userid()) == playerId; });
 }
 
 // Adds the party members that the host's request names, if they are reachable. Ignores the device ids in the
 // request, and uses those that the members' own clients have reported.
-void AddParty(Account& account, const Participants& participants, orchestrator::StandbyResponse& assignment) {
+void AddParty(Account& account, const Participants& participants, MatchAssignment& assignment) {
     const std::vector<std::string> memberIds = MembersOf(account, account.State.currentgroupid());
     for (const Commons::MatchParticipant& requested : participants) {
         const std::string memberId = OwnerOf(requested.uid());
@@ -49,7 +49,7 @@ void AddParty(Account& account, const Participants& participants, orchestrator::
         const std::string device = ActiveDeviceOf(memberId);
         const bool canRace = IsReachable(account, memberId) && !device.empty();
         if (!canRace || HasPlayer(assignment, memberId)) continue;
-        Commons::UserState memberState = StateOf(account, memberId);
+        const Commons::UserState memberState = StateOf(account, memberId);
         Commons::MatchParticipant participant = requested;
         participant.set_uid(Format("{0}:{1}", memberId, device));
         *assignment.add_players() = PlayerEntryOf(memberState, participant);
@@ -57,15 +57,15 @@ void AddParty(Account& account, const Participants& participants, orchestrator::
 }
 
 // Starts a match for the player and their party. Throws a Refusal if `player` isn't the caller.
-void RequestMatch(Account& account, const Commons::MatchParticipant& player,
-    orchestrator::StandbyResponse assignment, Responses& responses, const Participants& party = {}) {
+void RequestMatch(Account& account, const Commons::MatchParticipant& player, MatchAssignment assignment,
+    Responses& responses, const Participants& party = {}) {
     if (!GameServers::OfBackend->AreAvailable())
         throw Refusal(grpc::StatusCode::NOT_FOUND, "there are no game servers");
     constexpr size_t maxIdLength = 128;  // bytes; must fit into Player::RPC_UpdateProfile
     const bool isCaller = player.uid().starts_with(account.Id() + ":");  // followed by the id of the device
     if (!isCaller || player.uid().size() > maxIdLength)
         throw Refusal(grpc::StatusCode::PERMISSION_DENIED, "the participant's id isn't the caller's");
-    const bool isRepeatedRequest = FindRequestedMatch(account).has_value();  // a stream gets only one match
+    const bool isRepeatedRequest = FindMatchOfStream(account).has_value();  // a stream gets only one match
     if (isRepeatedRequest) return;
     *assignment.add_players() = PlayerEntryOf(account.State, player);
     AddParty(account, party, assignment);
@@ -84,7 +84,7 @@ Commons::MatchParticipant FindCaller(const Account& account, const Participants&
 
 void Matchmake(Account& account, const Frontend::MatchmakeRequest& request, Responses& responses) {
     const MapData& map = MapForRating(account.State.userdata().mmr(), LastMapOf(account));
-    orchestrator::StandbyResponse assignment;
+    MatchAssignment assignment;
     assignment.set_mapcreatorid(map.MapCreatorId);
     assignment.set_mapname(map.MapName);
     assignment.set_matchmode(Commons::MAIN);
@@ -96,7 +96,7 @@ void TimeAttack(Account& account, const Frontend::TimeAttackRequest& request, Re
     const auto map = FindMap(account, request.mapcreatorid(), request.mapname());
     if (!map || EnumFromName<ModeType>(map->mapmode()) != ModeType::TimeAttack)
         throw Refusal(grpc::StatusCode::NOT_FOUND, "there is no such map for a time attack");
-    orchestrator::StandbyResponse assignment;
+    MatchAssignment assignment;
     assignment.set_mapcreatorid(map->creatorid());
     assignment.set_mapcreatortag(map->creatortag());
     assignment.set_mapname(map->mapname());
@@ -128,7 +128,8 @@ bool HasLocalServerFailed(const Account& account, const ArrangedMatch& match) {
 bool PollRoom(const Account& account, const ArrangedMatch& match, Responses& responses) {
     if (match.Lifecycle == orchestrator::ACTIVE) {
         responses.push_back(ResponseFor(match.Assignment));
-        responses.back().set_roomid(match.Assignment.serverid());  // both ids are the server's address
+        const std::string& serverAddress = match.Assignment.serverid();
+        responses.back().set_roomid(serverAddress);  // the clients join the room at this address
         return true;
     }
     if (match.IsOnOtherMachine()) {
@@ -142,7 +143,7 @@ bool PollRoom(const Account& account, const ArrangedMatch& match, Responses& res
 }
 
 bool PollOwnRoom(Account& account, Responses& responses) {
-    const std::optional<ArrangedMatch> match = FindRequestedMatch(account);
+    const std::optional<ArrangedMatch> match = FindMatchOfStream(account);
     return match && PollRoom(account, *match, responses);
 }
 const StreamHandler matchmake(Calls::Matchmake::Matchmake, Matchmake, PollOwnRoom);

@@ -21,8 +21,8 @@ namespace {
 std::vector<std::string> FindRewards(const Commons::UserState& state, const std::string& taskId) {
     std::vector<std::string> rewardsInLetter = RewardsInLetter(state, taskId);
     if (!rewardsInLetter.empty()) return rewardsInLetter;
-    // Clients can also send the id of a mission's position, "daily_mission_2". The table has only the
-    // mission's own id.
+    // Clients can also send the id of a mission's position in the list of missions, "daily_mission_2". The
+    // table has only the mission's own id.
     const std::string idInTable = ClaimIdsOf(state, taskId).front();
     return RewardsOf(idInTable);
 }
@@ -31,13 +31,9 @@ std::vector<std::string> FindRewards(const Commons::UserState& state, const std:
 // the response gets an entry for each time.
 void ClaimTask(Account& account, const std::string& taskId, Frontend::ClaimRewardsResponse& response) {
     const std::vector<std::string> rewardIds = FindRewards(account.State, taskId);
-    int timesAchieved = 1;
-    int32_t newClaimState = AlreadyClaimed;
-    if (IsRepeatable(account.State, taskId)) {
-        // The claim state of a repeatable task is the number of times that its rewards can be claimed.
-        timesAchieved = ClaimStateOf(account.State, taskId);
-        newClaimState = NotAchieved;  // which is 0: no rewards are left to claim
-    }
+    const int timesAchieved = TimesAchieved(account.State, taskId);
+    // A repeatable task counts as not achieved after the claim, because the player can achieve it again.
+    const int32_t newClaimState = IsRepeatable(account.State, taskId) ? NotAchieved : AlreadyClaimed;
     // Clients can claim a mission by either of two ids, so both ids get the new claim state.
     for (const std::string& id : ClaimIdsOf(account.State, taskId))
         (*account.State.mutable_claimabletasks())[id] = newClaimState;
@@ -60,20 +56,20 @@ void ClaimRewards(Account& account, const Frontend::ClaimRewardsRequest& request
 }
 const CallHandler claimRewards(Calls::Reward::ClaimRewards, ClaimRewards);
 
-// Returns the number of the match for which the player can claim a loot box. Only the latest match counts.
-// Throws a Refusal if the player has already claimed the box of that match, or has finished no match.
-int64_t RequireMatchWithUnclaimedBox(const Account& account) {
+// Returns the number of the match for which the player can get a loot box. Only the latest match counts.
+// Throws a Refusal if the player has already got the box for that match, or has finished no match.
+int64_t RequireMatchThatEarnsBox(const Account& account) {
     const auto match = account.Store.Run(
         "SELECT match, boxes FROM place WHERE owner = ? AND paid = 1 ORDER BY match DESC LIMIT 1",
         account.Id());
-    const int64_t claimedBoxes = match.Int(1);
-    if (!match || claimedBoxes > 0)
+    const int64_t receivedBoxes = match.Int(1);
+    if (!match || receivedBoxes > 0)
         throw Refusal(
             grpc::StatusCode::FAILED_PRECONDITION, "the player's latest match has no unclaimed box");
     return match.Int(0);
 }
 
-void MarkBoxAsClaimed(const Account& account, int64_t matchNumber) {
+void RecordReceivedBox(const Account& account, int64_t matchNumber) {
     account.Store.Run("UPDATE place SET boxes = 1 WHERE owner = ? AND match = ?", account.Id(), matchNumber);
 }
 
@@ -81,7 +77,7 @@ void MarkBoxAsClaimed(const Account& account, int64_t matchNumber) {
 // claiming its task.
 void ClaimMatchLootbox(Account& account, const Frontend::ClaimMatchLootboxRequest&,
     Frontend::ClaimMatchLootboxResponse& response) {
-    const int64_t matchNumber = RequireMatchWithUnclaimedBox(account);
+    const int64_t matchNumber = RequireMatchThatEarnsBox(account);
     Commons::UserData& userData = *account.State.mutable_userdata();
     // An unopened box is a claimable task. Each kind of box has only one task, so the player can't have two
     // unopened boxes of the same kind.
@@ -92,7 +88,7 @@ void ClaimMatchLootbox(Account& account, const Frontend::ClaimMatchLootboxReques
         throw Refusal(grpc::StatusCode::FAILED_PRECONDITION,
             "the player has no ticket, or has an unopened box of each kind");
     userData.set_boxticket(userData.boxticket() - 1);
-    MarkBoxAsClaimed(account, matchNumber);
+    RecordReceivedBox(account, matchNumber);
     const std::string& taskId = DrawByWeight(possibleBoxes)->TaskId;
     (*account.State.mutable_claimabletasks())[taskId] = Achieved;
     // After this number of taps on the box, the client shows which kind it is.

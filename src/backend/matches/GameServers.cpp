@@ -112,7 +112,7 @@ void GameServers::StandBy(std::string_view key, const std::string& address) {
 }
 
 // Removes free servers that have ended or hang. StandBy is called each second for every server that waits for
-// a match, but no longer for these.
+// a match. A server for which these calls have stopped has ended or hangs.
 void GameServers::RemoveUnresponsiveFreeServers() {
     constexpr std::chrono::seconds timeout{4};
     const auto timeoutBegin = std::chrono::steady_clock::now() - timeout;
@@ -123,8 +123,8 @@ void GameServers::RemoveUnresponsiveFreeServers() {
 std::optional<GameServers::FreeServer> GameServers::ReserveFreeServer(Moment now) {
     RemoveUnresponsiveFreeServers();
     const auto isReliable = [&](const FreeServer& server) {
-        constexpr std::chrono::minutes avoidedTime{10};  // for which a host gets no matches after a failure
-        return _failuresByHost.CountWithin(avoidedTime, now, HostOf(server.Address)) == 0;
+        constexpr std::chrono::minutes pauseAfterFailure{10};  // in which the host gets no matches
+        return _failuresByHost.CountWithin(pauseAfterFailure, now, HostOf(server.Address)) == 0;
     };
     const auto found = std::ranges::find_if(_freeServers, isReliable);
     if (found == _freeServers.end()) return std::nullopt;

@@ -27,7 +27,7 @@ commons::MatchResultEntry GrantPlaceRewards(commons::UserState& state, int place
         runner->set_masteryexp(SaturatingAdd(runner->masteryexp(), row->Mastery));
     }
     const int previousPassPoints = state.battlepass().pass_points();
-    AddRunPassPoints(state);
+    AddPassPointsForRun(state);
     result.set_passpoint(state.battlepass().pass_points() - previousPassPoints);
     return result;
 }
@@ -39,8 +39,9 @@ float EffectiveRating(std::string_view uid, float rating) {
     return std::clamp(rating, rules.BotLowest, rules.BotHighest) - rules.BotHandicap;
 }
 
-// Returns the maximum rating change of a match. It shrinks over a player's first matches.
-static float StepSize(int previousRatedMatches) {
+// Returns the K-factor of the Elo formula, which is the maximum rating change of a match. It shrinks over a
+// player's first matches.
+static float KFactor(int previousRatedMatches) {
     const RatingConsts& rules = *DataManager::RatingConsts;
     const float settledPart = std::min(float(previousRatedMatches) / float(rules.SettlingMatches), 1.f);
     return std::lerp(rules.FirstStep, rules.Step, settledPart);
@@ -58,7 +59,7 @@ float RatingChange(const std::vector<float>& ratings, size_t index, int previous
             1 / (1 + std::pow(10.f, (ratings[other] - ratings[index]) / rules.Scale));
         unexpectedWins += (wasBeaten ? 1.f : 0.f) - winProbability;
     }
-    return StepSize(previousRatedMatches) * unexpectedWins / float(ratings.size() - 1);
+    return KFactor(previousRatedMatches) * unexpectedWins / float(ratings.size() - 1);
 }
 
 void ApplyRatingChange(commons::UserState& state, float change, int ratedMatchesWithThisOne) {

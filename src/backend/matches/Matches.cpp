@@ -20,15 +20,14 @@ namespace {
 constexpr std::chrono::hours reportPeriod{1};  // after that, the game server's key expires
 
 // Stores the assignment, so that the game server with this key gets the match.
-void StoreAssignment(const Account& account, int64_t matchNumber,
-    const orchestrator::StandbyResponse& assignment, const std::string& keyHash) {
+void StoreAssignment(const Account& account, int64_t matchNumber, const MatchAssignment& assignment,
+    const std::string& keyHash) {
     account.Store.Run("UPDATE match SET key = ?, orders = ?, lifecycle = ? WHERE number = ?", Blob{keyHash},
         Blob{assignment.SerializeAsString()}, int(orchestrator::PENDING), matchNumber);
 }
 
 // Assigns the match to a server that waits on another machine. Returns false if there is none.
-bool AssignRemoteServer(
-    const Account& account, int64_t matchNumber, orchestrator::StandbyResponse assignment) {
+bool AssignRemoteServer(const Account& account, int64_t matchNumber, MatchAssignment assignment) {
     const auto server = GameServers::OfBackend->ReserveFreeServer(account.Now);
     if (!server) return false;
     assignment.set_hostid(HostOf(server->Address));
@@ -38,8 +37,7 @@ bool AssignRemoteServer(
 }
 
 // Assigns the match to a new server on this machine.
-void AssignLocalServer(
-    const Account& account, int64_t matchNumber, orchestrator::StandbyResponse assignment) {
+void AssignLocalServer(const Account& account, int64_t matchNumber, MatchAssignment assignment) {
     GameServers& servers = *GameServers::OfBackend;
     const std::string address = servers.NewServerAddress();
     const std::string key = NewSecret();
@@ -81,21 +79,23 @@ int64_t AddMatch(const Account& account) {
     return account.Store.LastRowId();
 }
 
+void AddPlayer(const Account& account, int64_t matchNumber, const std::string& uid) {
+    account.Store.Run(
+        "INSERT OR REPLACE INTO place (match, owner, uid) VALUES (?, ?, ?)", matchNumber, OwnerOf(uid), uid);
+}
+
 }  // namespace
 
-void CreateMatch(Account& account, orchestrator::StandbyResponse assignment) {
+void CreateMatch(Account& account, MatchAssignment assignment) {
     LimitNewMatches(account);
     ExpireOldMatches(account);
     const int64_t matchNumber = AddMatch(account);
-    for (const commons::PlayerEntry& player : assignment.players()) {
-        const std::string& uid = player.userid();  // "kim:a1b2", see OwnerOf
-        account.Store.Run("INSERT OR REPLACE INTO place (match, owner, uid) VALUES (?, ?, ?)", matchNumber,
-            OwnerOf(uid), uid);
-    }
+    for (const commons::PlayerEntry& player : assignment.players())
+        AddPlayer(account, matchNumber, player.userid());
 
     // The backend doesn't know in which region it is, so it names the first one.
-    const StageInfo& firstRegion = DataManager::StageInfo.begin()->second;
-    assignment.set_region(firstRegion.NetRegion);
+    const std::string& firstRegion = DataManager::StageInfo.begin()->second.NetRegion;
+    assignment.set_region(firstRegion);
     assignment.set_matchmakeid(std::to_string(matchNumber));
     assignment.set_lifecycle(orchestrator::RESERVED);
     // Game servers on other machines don't have the files of players' maps.
@@ -121,7 +121,7 @@ static std::optional<ArrangedMatch> ReadMatch(const Database::Rows& row) {
     return match;
 }
 
-std::optional<ArrangedMatch> FindRequestedMatch(const Account& account) {
+std::optional<ArrangedMatch> FindMatchOfStream(const Account& account) {
     return ReadMatch(account.Store.Run(
         "SELECT number, lifecycle, orders, date FROM match WHERE line = ? ORDER BY number DESC LIMIT 1",
         account.StreamId));
@@ -138,7 +138,7 @@ std::optional<ArrangedMatch> FindPartyMatch(const Account& account) {
 
 void SetPartyMatch(const Account& account) {
     if (account.State.currentgroupid().empty()) return;
-    if (const auto match = FindRequestedMatch(account))
+    if (const auto match = FindMatchOfStream(account))
         (*matchNumbersByParty)[account.State.currentgroupid()] = match->Number;
 }
 
@@ -150,7 +150,7 @@ std::string LastMapOf(const Account& account) {
     const auto latestMatch = account.Store.Run(
         "SELECT orders FROM match JOIN place ON match = number WHERE owner = ? ORDER BY number DESC LIMIT 1",
         account.Id());
-    orchestrator::StandbyResponse assignment;
+    MatchAssignment assignment;
     assignment.ParseFromString(latestMatch.Text(0));
     return assignment.mapname();
 }
@@ -174,7 +174,7 @@ std::vector<int> PortsOfRunningMatches(Database& store, Moment now) {
     return ports;
 }
 
-commons::PlayerEntry PlayerEntryOf(commons::UserState& state, const commons::MatchParticipant& player) {
+commons::PlayerEntry PlayerEntryOf(const commons::UserState& state, const commons::MatchParticipant& player) {
     const commons::UserData& userData = state.userdata();
     commons::PlayerEntry entry;
     entry.set_userid(player.uid());
@@ -183,8 +183,8 @@ commons::PlayerEntry PlayerEntryOf(commons::UserState& state, const commons::Mat
     entry.set_ranked(userData.ranked());
     entry.set_battlepasstype(int(PassTypeOf(state.battlepass())));
 
-    const commons::HeroEntry* runner = FindUnlockedRunner(state, player.heroid());
-    if (!runner) runner = FindRunner(state, state.selectedheroid());
+    const commons::HeroEntry* runner = FindRunner(state, player.heroid());
+    if (!runner || !IsUnlocked(*runner)) runner = FindRunner(state, state.selectedheroid());
     if (runner) *entry.mutable_selectedhero() = *runner;
     for (const commons::HeroEntry& owned : state.heroes())
         if (IsUnlocked(owned)) *entry.add_ownedheroes() = owned;

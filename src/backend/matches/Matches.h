@@ -12,20 +12,24 @@
 
 namespace Orvanta::Backend {
 
+// The players, the map and the mode of a match, and the game server that runs it. This server gets the
+// assignment as the response to its call `Standby`.
+using MatchAssignment = orchestrator::StandbyResponse;
+
 // Creates a match and assigns it to a game server. `assignment` has the map, the mode and the players;
 // CreateMatch sets the other fields.
-void CreateMatch(Account& account, orchestrator::StandbyResponse assignment);
+void CreateMatch(Account& account, MatchAssignment assignment);
 
 struct ArrangedMatch {
     int64_t Number = 0;
     orchestrator::DedicatedServerLifecycle Lifecycle{};
-    orchestrator::StandbyResponse Assignment;
+    MatchAssignment Assignment;
     Moment AssignmentTime;  // when a game server got the match
 
     bool IsOnOtherMachine() const { return !Assignment.hostid().empty(); }
 };
 // Returns the latest match that was requested on the stream `account.StreamId`.
-std::optional<ArrangedMatch> FindRequestedMatch(const Account& account);
+std::optional<ArrangedMatch> FindMatchOfStream(const Account& account);
 
 // Returns the match that the host has requested for the player's party.
 std::optional<ArrangedMatch> FindPartyMatch(const Account& account);
@@ -58,6 +62,6 @@ std::vector<int> PortsOfRunningMatches(Database& store, Moment now);
 
 // Returns a player's data for the game server. The runners and items are those of the account's state, not
 // those that the client has sent, because a client could claim to have any.
-commons::PlayerEntry PlayerEntryOf(commons::UserState& state, const commons::MatchParticipant& player);
+commons::PlayerEntry PlayerEntryOf(const commons::UserState& state, const commons::MatchParticipant& player);
 
 }  // namespace Orvanta::Backend

@@ -6,20 +6,20 @@
 
 namespace Orvanta::Backend {
 
-// The file has the pass in its first line, and then the certificate:
+// The pass is a secret that all game servers on other machines share. The file has it in the first line, and
+// then the certificate:
 //
 //     ORVANTA_SERVER_PASS=0123456789abcdef...
 //     -----BEGIN CERTIFICATE-----
 //     ...
 std::string LoadOrCreateServerPass(const std::string& folder, const std::string& certificate) {
-    const auto contentWith = [&certificate](const std::string& pass) {
-        return "ORVANTA_SERVER_PASS=" + pass + "\n" + certificate;
-    };
+    const std::string label = "ORVANTA_SERVER_PASS=";
+    const auto contentWith = [&](const std::string& pass) { return label + pass + "\n" + certificate; };
     const std::string file = Format("{0}/{1}", folder, ServerPassFile);
     if (FileExists(file)) {
         const std::string content = ReadFile(file);
-        const size_t passBegin = content.find('=') + 1;  // 0 if there is no '='; then the pass isn't valid
-        const std::string pass = content.substr(passBegin, SecretLength);
+        const bool hasLabel = content.starts_with(label);
+        const std::string pass = hasLabel ? content.substr(label.size(), SecretLength) : "";
         const bool isForThisCertificate = content == contentWith(pass);
         if (pass.size() == SecretLength && isForThisCertificate) return pass;
     }

@@ -15,14 +15,14 @@ namespace {
 
 using std::chrono::days;
 
-auto StepsOf(const commons::BattlePass& pass) {
+auto StepsOfSeason(const commons::BattlePass& pass) {
     return DataManager::GetBattlePassDataWithSeasonId(pass.season_id());
 }
 
 // Returns the total points that the last step requires.
 int LastStepPoints(const commons::BattlePass& pass) {
     int points = 0;
-    for (const BattlePassData& step : StepsOf(pass)) points = std::max(points, step.RequireTotalPoints);
+    for (const BattlePassData& step : StepsOfSeason(pass)) points = std::max(points, step.RequireTotalPoints);
     return points;
 }
 
@@ -39,14 +39,14 @@ std::string SeasonAfter(const std::string& seasonId) {
     return next == seasonIds.end() ? seasonIds.front() : *next;
 }
 
-// Called when the player has enough points for the last step. Adds rewards of this step, and subtracts their
-// price from the points, until the points are no longer enough for the step. `claimState` is that of the
-// step: the number of its unclaimed rewards.
-void EarnLastStepRewards(commons::BattlePass& pass, const BattlePassData& step, int32_t& claimState) {
-    const int price = std::max(step.RequireStepPoints, 1);
+// Called when the player has enough points for the last step, whose reward can be earned several times. Each
+// reward costs points, so this function adds rewards until the points are no longer enough for the step.
+// `claimState` is that of the step: the number of its unclaimed rewards.
+void EarnRepeatableRewards(commons::BattlePass& pass, const BattlePassData& step, int32_t& claimState) {
+    const int pointsPerReward = std::max(step.RequireStepPoints, 1);
     const int surplus = pass.pass_points() - step.RequireTotalPoints;
-    const int rewards = surplus / price + 1;
-    pass.set_pass_points(pass.pass_points() - rewards * price);
+    const int rewards = surplus / pointsPerReward + 1;
+    pass.set_pass_points(pass.pass_points() - rewards * pointsPerReward);
     pass.set_overflow_reward_count(SaturatingAdd(pass.overflow_reward_count(), rewards));
     const int unclaimedRewards = claimState == AlreadyClaimed ? 0 : claimState;
     claimState = SaturatingAdd(unclaimedRewards, rewards);
@@ -56,10 +56,9 @@ void EarnLastStepRewards(commons::BattlePass& pass, const BattlePassData& step, 
 // in the list that many times.
 std::vector<std::string> UnclaimedSeasonTaskIds(const commons::UserState& state) {
     std::vector<std::string> taskIds;
-    for (const BattlePassData& step : StepsOf(state.battlepass())) {
+    for (const BattlePassData& step : StepsOfSeason(state.battlepass())) {
         if (!IsClaimable(state, step.TaskId)) continue;
-        const int32_t times = IsRepeatable(state, step.TaskId) ? ClaimStateOf(state, step.TaskId) : 1;
-        taskIds.insert(taskIds.end(), size_t(times), step.TaskId);
+        taskIds.insert(taskIds.end(), size_t(TimesAchieved(state, step.TaskId)), step.TaskId);
     }
     return taskIds;
 }
@@ -73,7 +72,8 @@ void BeginNextSeason(commons::UserState& state, Moment newSeasonEnd, Moment now)
     pass.set_pass_points(0);
     pass.set_overflow_reward_count(0);
     *pass.mutable_season_end_date() = TimestampOf(newSeasonEnd);
-    // Seasons are repeated. Without the old claim states, the rewards of the new season can be earned again.
+    // Deletes the old claim states. Otherwise, the rewards couldn't be earned again when a season is
+    // repeated.
     for (const auto& [taskId, step] : DataManager::BattlePassData)
         state.mutable_claimabletasks()->erase(taskId);
 }
@@ -91,8 +91,8 @@ void UpdateSeason(commons::UserState& state, Moment now) {
     const Moment end = MomentOf(pass.season_end_date());
     const Moment endIfBegunToday =
         std::chrono::floor<days>(now) + days(DataManager::SupplyConsts->SeasonDays);
-    const bool isSeasonKnown = !StepsOf(pass).empty();  // false for new accounts and removed seasons
-    if (!isSeasonKnown) return BeginNextSeason(state, endIfBegunToday, now);
+    const bool isSeasonInTable = !StepsOfSeason(pass).empty();  // false for new accounts and removed seasons
+    if (!isSeasonInTable) return BeginNextSeason(state, endIfBegunToday, now);
     const bool isEndMissing = end == Moment();        // in accounts from older versions of the game
     const bool isEndTooLate = end > endIfBegunToday;  // because the system clock was ahead
     if (isEndMissing || isEndTooLate)
@@ -104,17 +104,17 @@ void UpdateSeason(commons::UserState& state, Moment now) {
 void UnlockPassRewards(commons::UserState& state) {
     commons::BattlePass& pass = *state.mutable_battlepass();
     const int lastStepPoints = LastStepPoints(pass);
-    for (const BattlePassData& step : StepsOf(pass)) {
+    for (const BattlePassData& step : StepsOfSeason(pass)) {
         if (step.RequireTotalPoints > pass.pass_points()) continue;
         pass.set_level(std::max(pass.level(), step.Level));
         const bool needsBetterPass = step.BattlePassType > PassTypeOf(pass);
         if (needsBetterPass) continue;
         int32_t& claimState = (*state.mutable_claimabletasks())[step.TaskId];
-        const bool isLastStep = step.RequireTotalPoints == lastStepPoints;
-        if (isLastStep)
-            EarnLastStepRewards(pass, step, claimState);
+        const bool isRepeatable = step.RequireTotalPoints == lastStepPoints;
+        if (isRepeatable)
+            EarnRepeatableRewards(pass, step, claimState);
         else if (claimState == NotAchieved)
-            claimState = step.Level;  // the level is the claim state of its reward
+            claimState = AchievedAtLevel(step.Level);
     }
 }
 
@@ -124,19 +124,23 @@ bool IsRepeatable(const commons::UserState& state, const std::string& taskId) {
            step->RequireTotalPoints == LastStepPoints(state.battlepass());
 }
 
+int32_t TimesAchieved(const commons::UserState& state, const std::string& taskId) {
+    return IsRepeatable(state, taskId) ? ClaimStateOf(state, taskId) : 1;
+}
+
 bool HasPaidPass(const commons::UserState& state) {
     return PassTypeOf(state.battlepass()) != BattlePassType::Normal;
 }
 
 void SkipPassSteps(commons::BattlePass& pass, int count) {
     int points = pass.pass_points();
-    for (const BattlePassData& step : StepsOf(pass))
+    for (const BattlePassData& step : StepsOfSeason(pass))
         if (step.Level > pass.level() && step.Level <= pass.level() + count)
             points = std::max(points, step.RequireTotalPoints);
     pass.set_pass_points(points);
 }
 
-void AddRunPassPoints(commons::UserState& state) {
+void AddPassPointsForRun(commons::UserState& state) {
     commons::BattlePass& pass = *state.mutable_battlepass();
     const int points = std::min(pass.points_in_stock(), DataManager::SupplyConsts->RunPassPoints);
     pass.set_points_in_stock(pass.points_in_stock() - points);

@@ -13,12 +13,16 @@ namespace Orvanta::Backend {
 void UpdateSeason(commons::UserState& state, Moment now);
 
 // Makes the reward of each step claimable if the player has enough points and the required type of pass. The
-// last step can be earned again and again, and its claim state is the number of its unclaimed rewards. It
-// must be a single row of the table, for all types of pass, because each of its rewards costs points.
+// last step can be earned again and again, and its claim state is the number of its unclaimed rewards.
+//
+// The table must have only one row for the last step, for all types of pass. If there were several, players
+// would get the rewards of only one of them, because earning these rewards uses up the points.
 void UnlockPassRewards(commons::UserState& state);
 // Returns whether the task belongs to the last step of the battle pass, whose reward can be claimed several
 // times.
 bool IsRepeatable(const commons::UserState& state, const std::string& taskId);
+// Returns how many times the rewards of a claimable task can be claimed: once, unless the task is repeatable.
+int32_t TimesAchieved(const commons::UserState& state, const std::string& taskId);
 
 BattlePassType PassTypeOf(const commons::BattlePass& pass);
 // Returns whether the pass is VIP or VVIP.
@@ -29,6 +33,6 @@ void SkipPassSteps(commons::BattlePass& pass, int count);
 
 // Called after each finished run, which earns points for the pass. The points come from a stock that is
 // refilled over time. While the stock is empty, runs earn none.
-void AddRunPassPoints(commons::UserState& state);
+void AddPassPointsForRun(commons::UserState& state);
 
 }  // namespace Orvanta::Backend

@@ -13,6 +13,11 @@ namespace Orvanta::Backend {
 
 constexpr int32_t AlreadyClaimed = -1, NotAchieved = 0, Achieved = 1;
 
+// Returns the claim state of a level's reward that the player has earned and not claimed yet.
+constexpr int32_t AchievedAtLevel(int level) {
+    return level;
+}
+
 inline int32_t ClaimStateOf(const commons::UserState& state, const std::string& taskId) {
     const auto claimState = state.claimabletasks().find(taskId);
     return claimState == state.claimabletasks().end() ? NotAchieved : claimState->second;

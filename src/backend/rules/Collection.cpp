@@ -33,6 +33,12 @@ commons::HeroEntry* FindRunner(commons::UserState& state, std::string_view heroI
     return nullptr;
 }
 
+const commons::HeroEntry* FindRunner(const commons::UserState& state, std::string_view heroId) {
+    for (const commons::HeroEntry& entry : state.heroes())
+        if (entry.heroid() == heroId) return &entry;
+    return nullptr;
+}
+
 commons::HeroEntry* FindUnlockedRunner(commons::UserState& state, std::string_view heroId) {
     commons::HeroEntry* runner = FindRunner(state, heroId);
     return runner && IsUnlocked(*runner) ? runner : nullptr;
@@ -166,7 +172,7 @@ static void UnlockFreeRunners(commons::UserState& state) {
     }
 }
 
-void GiveBasics(commons::UserState& state) {
+void GiveMissingBasics(commons::UserState& state) {
     GiveConsumables(state);
     GiveProfileItems(state);
     UnlockFreeRunners(state);

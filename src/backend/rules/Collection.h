@@ -6,10 +6,10 @@
 
 namespace Orvanta::Backend {
 
-// Gives the account what all players have, such as the first deck and the runners that cost no cards. If the
-// game no longer has the selected runner or an equipped item, selects or equips another one. Called whenever
-// the account is loaded, because the game may have been updated.
-void GiveBasics(commons::UserState& state);
+// Gives the account what all players have, such as the first deck and the runners that cost no cards, unless
+// it has them already. If the game no longer has the selected runner or an equipped item, selects or equips
+// another one. Called whenever the account is loaded, because the game may have been updated.
+void GiveMissingBasics(commons::UserState& state);
 
 // Adds cards of this runner, and unlocks the runner once there are enough.
 void GiveRunnerCards(commons::UserState& state, int heroId, int count);
@@ -23,6 +23,7 @@ inline bool IsUnlocked(const commons::HeroEntry& runner) {
 }
 // Returns null if the account has neither the runner nor any of its cards or skins.
 commons::HeroEntry* FindRunner(commons::UserState& state, std::string_view heroId);
+const commons::HeroEntry* FindRunner(const commons::UserState& state, std::string_view heroId);
 // Returns null if the player can't race with this runner.
 commons::HeroEntry* FindUnlockedRunner(commons::UserState& state, std::string_view heroId);
 bool HasUnlockedRunner(const commons::UserState& state, int heroId);

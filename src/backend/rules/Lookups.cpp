@@ -25,8 +25,9 @@ static void RebuildTally(Database& store) {
         SELECT map, sum(kind = 'Like'), sum(kind = 'Dislike'), sum(kind = 'Favorite') FROM mark
         WHERE true GROUP BY map ON CONFLICT DO UPDATE SET
         likes = excluded.likes, dislikes = excluded.dislikes, favorites = excluded.favorites)");
-    // Adds the numbers of runs to the existing rows. An official map without a row needs none, because
-    // AddCounts reads its numbers from the table `attempts`.
+    // Adds the numbers of runs, by which lists of players' maps are sorted. Official maps need no rows for
+    // this, because AddCounts reads their numbers from the table `attempts`. The id of a map is also that of
+    // its leaderboard, `board`.
     store.Run("UPDATE tally SET challenges = begun, finishes = finished FROM attempts WHERE board = map");
 }
 

@@ -17,8 +17,8 @@ namespace {
 
 using Missions = google::protobuf::RepeatedPtrField<commons::DailyMission>;
 
-// Returns whether the mission's rewards include exactly this number of battle pass points. The number tells
-// the missions for everybody from those of the battle pass, which are in the same table.
+// Returns whether the mission's rewards include exactly this number of battle pass points. The number
+// distinguishes the missions for everybody from those of the battle pass, which are in the same table.
 bool GivesPassPoints(const MissionData& mission, int passPoints) {
     return std::any_of(
         mission.RewardIds.begin(), mission.RewardIds.end(), [passPoints](const std::string& id) {
@@ -42,8 +42,8 @@ commons::DailyMission NewMission(const MissionData& row, const google::protobuf:
 constexpr size_t missionsPerList = 5;
 
 struct MissionList {
-    Missions* Items;
-    int PassPoints;  // which each of the missions gives
+    Missions* PlayersMissions;  // points into the player's state
+    int PassPoints;             // which each of the missions gives
 };
 // Returns the missions for everybody, and those of the battle pass.
 std::array<MissionList, 2> MissionListsOf(commons::UserState& state) {
@@ -77,10 +77,10 @@ Missions MissionsOfDay(int day, int passPoints, const google::protobuf::Timestam
 // yet. Returns null if the table has no other missions. `replacementsToday` is how many missions the player
 // has replaced today.
 const MissionData* FindReplacement(const MissionList& list, int day, int replacementsToday) {
-    const Missions& missions = *list.Items;
+    const Missions& missions = *list.PlayersMissions;
     const std::vector<const MissionData*> rows = MissionsGiving(list.PassPoints);
-    // The table has the missions in the order of the days. The search for a replacement begins half a table
-    // after today's missions, where it finds missions that the player neither had recently nor gets soon.
+    // `rows` has the missions in the order of the days. The search for a replacement begins as far as possible
+    // from today's missions, because the player neither had the missions there recently nor gets them soon.
     // Each replacement makes the next search begin one mission later, so replaced missions rarely come back
     // on the same day.
     const size_t firstOfDay = size_t(day) * missionsPerList;
@@ -128,7 +128,7 @@ bool CountsFor(const MissionData& mission, commons::Mission::Type recordType,
     if (property == MissionPropertyType::None) return true;
     if (property == MissionPropertyType::MatchType) return mission.PropertyValue == int(matchType);
     const bool isSoloRun = matchType != MatchType::Matchmake;
-    if (property == MissionPropertyType::Rank && isSoloRun) return false;  // every runner is first there
+    if (property == MissionPropertyType::Rank && isSoloRun) return false;  // a solo runner is always first
     return HasProperty(record, property, mission.PropertyValue);
 }
 
@@ -204,7 +204,7 @@ void SetMissionsOfDay(commons::UserState& state, const google::protobuf::Timesta
 
     const int day = CurrentDayOf(state);
     for (const MissionList& list : MissionListsOf(state))
-        *list.Items = MissionsOfDay(day, list.PassPoints, expiration);
+        *list.PlayersMissions = MissionsOfDay(day, list.PassPoints, expiration);
     *state.mutable_dailypuzzle() =
         NewMission(DataManager::DailyMissionData[config.DailyPuzzleTaskId], expiration);
     state.set_missionrerollcost(config.DailyMissionChangeCost);
@@ -212,32 +212,33 @@ void SetMissionsOfDay(commons::UserState& state, const google::protobuf::Timesta
 }
 
 void ReplaceRemovedMissions(commons::UserState& state) {
-    constexpr int noReplacements = 0;  // the player hasn't asked for any
+    constexpr int replacementsByPlayer = 0;  // the player hasn't asked for these
     for (const MissionList& list : MissionListsOf(state))
-        for (commons::DailyMission& mission : *list.Items) {
+        for (commons::DailyMission& mission : *list.PlayersMissions) {
             const bool existsInTable = DataManager::DailyMissionData.Find(mission.taskid());
             if (existsInTable) continue;
-            const MissionData* replacement = FindReplacement(list, CurrentDayOf(state), noReplacements);
+            const MissionData* replacement = FindReplacement(list, CurrentDayOf(state), replacementsByPlayer);
             if (!replacement) continue;
             ResetClaimState(state, mission.taskid());
             mission = NewMission(*replacement, mission.expiration());
         }
 }
 
-void ReplaceMission(commons::UserState& state, int number) {
+void ReplaceMission(commons::UserState& state, int missionNumber) {
     const GameConfigValues& config = *DataManager::GameConfig;
     const auto reject = [](const char* reason) {
         throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, reason);
     };
     const std::array lists = MissionListsOf(state);
     constexpr int listSize = int(missionsPerList);
-    if (number < 1 || number > listSize * int(lists.size())) reject("there is no such mission");
-    const MissionList& list = lists[size_t((number - 1) / listSize)];
-    const int index = (number - 1) % listSize;
-    if (index >= list.Items->size()) reject("there is no such mission");  // the list isn't full
+    if (missionNumber < 1 || missionNumber > listSize * int(lists.size())) reject("there is no such mission");
+    const int indexInAllLists = missionNumber - 1;
+    const MissionList& list = lists[size_t(indexInAllLists / listSize)];
+    const int index = indexInAllLists % listSize;
+    if (index >= list.PlayersMissions->size()) reject("there is no such mission");  // the list isn't full
     if (state.currentmissionrerollcount() >= config.BattlePassMissionRerollLimit)
         reject("no more missions can be changed today");
-    commons::DailyMission& mission = (*list.Items)[index];
+    commons::DailyMission& mission = (*list.PlayersMissions)[index];
     if (IsDone(mission)) reject("this mission is done");
 
     const MissionData* replacement =
@@ -307,8 +308,8 @@ std::vector<std::string> ClaimIdsOf(const commons::UserState& state, const std::
         {&state.dailymissions(), config.DailyMissionTaskIdPrefix},
         {&state.passmissions(), config.PassMissionTaskIdPrefix},
     };
-    // Clients may claim a mission by its own id or by the id of its position. So both ids must always have
-    // the same claim state.
+    // Clients may claim a mission by its own id or by the id of its position in the list. So both ids must
+    // always have the same claim state.
     for (const auto& [missions, prefix] : lists)
         for (int i = 0; i < missions->size(); ++i) {
             const std::string missionId = missions->Get(i).taskid();

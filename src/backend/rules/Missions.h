@@ -19,9 +19,9 @@ void SetMissionsOfDay(commons::UserState& state, const google::protobuf::Timesta
 // Replaces missions that the table no longer has.
 void ReplaceRemovedMissions(commons::UserState& state);
 
-// Replaces a mission by another one, for gold. `number` counts from 1: first the five missions for everybody,
-// then the five of the battle pass.
-void ReplaceMission(commons::UserState& state, int number);
+// Replaces a mission by another one, for gold. `missionNumber` counts from 1: first the five missions for
+// everybody, then the five of the battle pass.
+void ReplaceMission(commons::UserState& state, int missionNumber);
 
 // Adds the records of a run, such as hits and distances, to the progress of the missions and to the player's
 // lifetime statistics.

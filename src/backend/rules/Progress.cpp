@@ -26,7 +26,7 @@ void UnlockLevelReward(commons::UserState& state, int level, const Row& row, int
     // The first level needs no experience. Its reward is claimable only after the player has gained some, so
     // that new players aren't distracted by it.
     if (!row.HasReward() || experience <= 0) return;
-    UnlockUnlessClaimed(state, row.TaskId, level);  // the level is the claim state of its reward
+    UnlockUnlessClaimed(state, row.TaskId, AchievedAtLevel(level));
 }
 
 // Updates the account's level, and makes the rewards of all levels so far claimable.

@@ -6,8 +6,8 @@ namespace Orvanta::Backend {
 // UserState.
 //
 // Tables and columns are never renamed, because existing databases have them. Some have older words than the
-// code: `machine` is a device, `answer` a response, `line` a stream, and `heard` means that a client has read
-// the invitation.
+// code: `machine` is a device, `answer` a response, `line` a stream, `place` a player's participation in a
+// match, and `heard` means that a client has read the invitation.
 constexpr const char* Schema = R"(
     CREATE TABLE IF NOT EXISTS account (
         number INTEGER PRIMARY KEY,

@@ -83,7 +83,7 @@ void RecordStart(Account& account, const Commons::MapEntry& map, MatchType type)
 void RewardFinishedRun(Account& account, int newCoins, MatchType type, const std::string& docId) {
     Commons::UserData& userData = *account.State.mutable_userdata();
     userData.set_supercoin(SaturatingAdd(userData.supercoin(), newCoins));
-    AddRunPassPoints(account.State);
+    AddPassPointsForRun(account.State);
     if (IsChallengeMatch(type)) FinishChallengeMap(account, type, docId);
 }
 
