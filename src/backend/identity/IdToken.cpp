@@ -48,18 +48,18 @@ std::string IdToken::Nonce() const {
     return Read(_claims, "nonce", "");
 }
 
-IdToken::Person IdToken::Verify(const std::string& key, std::string_view issuer, Moment now) const {
+IdToken::Subject IdToken::Verify(const std::string& key, std::string_view issuer, Moment now) const {
     if (!IsSignedWith(key)) RejectToken("the ID token's signature is wrong");
     const std::string tokenIssuer = Read(_claims, "iss", "");  // Google may leave out the "https://"
     if (tokenIssuer != issuer && "https://" + tokenIssuer != issuer)
         RejectToken("the ID token was issued by another service");
     const Moment expiration(std::chrono::seconds(Read(_claims, "exp", int64_t(0))));
     if (expiration <= now) RejectToken("the ID token has expired");
-    Person person{.Id = Read(_claims, "sub", ""), .Email = {}};
+    Subject subject{.Id = Read(_claims, "sub", ""), .Email = {}};
     const bool isEmailVerified = Read(_claims, "email_verified", false);
-    if (isEmailVerified) person.Email = Read(_claims, "email", "");
-    if (person.Id.empty()) RejectToken("the ID token has no subject");
-    return person;
+    if (isEmailVerified) subject.Email = Read(_claims, "email", "");
+    if (subject.Id.empty()) RejectToken("the ID token has no subject");
+    return subject;
 }
 
 }  // namespace Orvanta::Backend

@@ -25,13 +25,13 @@ public:
     // Returns the nonce with which the client requested the token: see SignInNonce.
     std::string Nonce() const;
 
-    struct Person {
+    struct Subject {        // who has signed in
         std::string Id;     // of the account at that service, which never reuses it
         std::string Email;  // empty unless the service has verified it
     };
     // `key` is the service's public key as JSON. Throws a Refusal if the token isn't signed with it, has
     // expired, or was issued by another service.
-    Person Verify(const std::string& key, std::string_view issuer, Moment now) const;
+    Subject Verify(const std::string& key, std::string_view issuer, Moment now) const;
 
 private:
     bool IsSignedWith(const std::string& key) const;

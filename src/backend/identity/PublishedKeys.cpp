@@ -24,8 +24,8 @@ void PublishedKeys::Fetch(const KeyId& key, const std::string& clientAddress, st
     KeySet& keySet = _keySets[issuer];
     const bool isKnown = keySet.IsFresh() && keySet.Keys.contains(key.Id);
     if (_isStopped || isKnown) return callReadyNow();
-    const bool isDownloading = !keySet.Callbacks.empty();  // for another sign-in
-    if (isDownloading) return keySet.Callbacks.push_back(std::move(ready));
+    const bool isDownloading = !keySet.WaitingForDownload.empty();  // started by another sign-in
+    if (isDownloading) return keySet.WaitingForDownload.push_back(std::move(ready));
 
     // An unknown key may be a new one, so it causes a download. Clients can name any number of unknown keys,
     // so the downloads for each client address are limited.
@@ -33,7 +33,7 @@ void PublishedKeys::Fetch(const KeyId& key, const std::string& clientAddress, st
     const int recentDownloads = keySet.Downloads.CountWithin(std::chrono::minutes(1), Now(), clientAddress);
     if (recentDownloads >= maxDownloadsPerMinute) return callReadyNow();
     keySet.Downloads.Add(clientAddress, Now());
-    keySet.Callbacks.push_back(std::move(ready));  // RunCallbacks calls it after the download
+    keySet.WaitingForDownload.push_back(std::move(ready));  // RunCallbacks calls it after the download
     lock.unlock();
     // Downloads the issuer's OpenID configuration first, because it contains the address of the keys.
     Download(issuer, issuer + "/.well-known/openid-configuration", [this, issuer](const Json& service) {
@@ -76,7 +76,7 @@ void PublishedKeys::RunCallbacks(const std::string& issuer) {
     std::vector<std::function<void()>> callbacks;
     {
         const std::lock_guard lock(_guard);
-        callbacks.swap(_keySets[issuer].Callbacks);
+        callbacks.swap(_keySets[issuer].WaitingForDownload);
     }
     for (const auto& callback : callbacks) callback();
 }

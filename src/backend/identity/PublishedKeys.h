@@ -36,8 +36,9 @@ private:
     struct KeySet {
         std::map<std::string, std::string> Keys;  // by id
         Clock::time_point LastDownload{};
-        RecentEvents Downloads;                        // by the client's IP address
-        std::vector<std::function<void()>> Callbacks;  // empty unless a download is in progress
+        RecentEvents Downloads;  // by the client's IP address
+        // The callbacks of Fetch that wait for the current download. Empty if no download is in progress.
+        std::vector<std::function<void()>> WaitingForDownload;
 
         bool IsFresh() const;
     };

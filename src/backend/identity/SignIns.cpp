@@ -41,23 +41,24 @@ identity::SignInResponse SignIns::SignIn(
         "SELECT owner FROM machine JOIN account ON id = owner WHERE secret = ?";
     const std::string devicePlayerId = _store.Run(ownerOfSecret, Blob{secretHash}).Text(0);
     const bool hasProvider = !request.provider().empty();
-    const Person person = hasProvider ? VerifyPerson(request) : Person();
-    std::string playerId = hasProvider ? FindPlayerId(person, devicePlayerId) : devicePlayerId;
-    // `link` asks to link the external account to the device's account, so no other account may be opened.
+    const ExternalAccount external = hasProvider ? VerifyExternalAccount(request) : ExternalAccount();
+    std::string playerId = hasProvider ? FindPlayerId(external, devicePlayerId) : devicePlayerId;
+    // `link` asks to link the external account to the device's account, so the player must not be signed in
+    // to any other account.
     if (request.link() && playerId != devicePlayerId)
         throw Refusal(grpc::StatusCode::ALREADY_EXISTS,
             "the external account or the device's account is already linked to another one");
     if (playerId.empty()) {
-        // With `isguest`, the client wants no new account if none belongs to its secret. For example, the
-        // secret may be that of a linked account that has been deleted.
+        // `isguest` asks to sign in only to an existing account. There is none, for example, if the secret is
+        // that of a linked account that has been deleted.
         if (request.isguest()) return {};
         if (isRemote) LimitNewAccounts(address);
         playerId = CreateAccount();
     }
     _store.Run("INSERT OR REPLACE INTO machine VALUES (?, ?)", Blob{secretHash}, playerId);
     if (hasProvider) {
-        _store.Run("INSERT OR REPLACE INTO link VALUES (?, ?, ?, ?)", person.Issuer, person.Id, playerId,
-            person.Email);
+        _store.Run("INSERT OR REPLACE INTO link VALUES (?, ?, ?, ?)", external.Issuer, external.Id, playerId,
+            external.Email);
         Notify(playerId, Frontend::SERVER_NOTIFICATION_FORCE_SYNC, "sign_in");
     }
 
@@ -90,7 +91,8 @@ std::string SignIns::CreateAccount() {
     Commons::UserState state;
     state.mutable_userdata()->set_userid(id);
     state.mutable_userdata()->set_runnertag(Format("#{0:D4}", _store.LastRowId()));
-    state.set_welcomeattendancepoint(-1);  // no day yet; ApplyTimePassed begins day 0
+    // This field is the player's current day. ApplyTimePassed increases it, so the first day is 0.
+    state.set_welcomeattendancepoint(-1);
     // The client shows a tutorial if its task can be claimed, and claims the task when the tutorial starts.
     for (const std::string& taskId : AllTutorialTaskIds())
         (*state.mutable_claimabletasks())[taskId] = Achieved;
@@ -108,9 +110,10 @@ std::string SignIns::OwnerOf(std::string_view token) {
 
 // ----------------------------------------------------------------------------- accounts of other services
 
-// Returns the sign-in service that should have issued the token. IdToken::Verify later checks whether it did.
-// Throws a Refusal if the token was issued for another program than the game.
-static std::string ExpectedIssuerOf(const IdToken& token) {
+// Returns the sign-in service that is configured for the token's audience, which is the program for which the
+// token was issued. IdToken::Verify later checks whether this service has issued it. Throws a Refusal if the
+// program isn't the game.
+static std::string ConfiguredIssuerFor(const IdToken& token) {
     const std::string audience = token.Audience();
     for (const auto& [name, region] : *DataManager::StageInfo)
         if (!audience.empty() && region.GoogleClientId == audience) return region.GoogleIssuer();
@@ -126,7 +129,7 @@ static IdToken ReadToken(const identity::SignInRequest& request) {
 
 PublishedKeys::KeyId SignIns::KeyOf(const identity::SignInRequest& request) {
     const IdToken token = ReadToken(request);
-    return {.Issuer = ExpectedIssuerOf(token), .Id = token.KeyId()};
+    return {.Issuer = ConfiguredIssuerFor(token), .Id = token.KeyId()};
 }
 
 // Returns whether the token was requested by the device with this secret, to sign in at this backend. Other
@@ -139,34 +142,34 @@ bool SignIns::IsForThisSignIn(const IdToken& token, const std::string& secret) c
         names, [&](const std::string& name) { return token.Nonce() == SignInNonce(secret, name); });
 }
 
-SignIns::Person SignIns::VerifyPerson(const identity::SignInRequest& request) {
+SignIns::ExternalAccount SignIns::VerifyExternalAccount(const identity::SignInRequest& request) {
     const IdToken token = ReadToken(request);
-    const std::string issuer = ExpectedIssuerOf(token);
+    const std::string issuer = ConfiguredIssuerFor(token);
     const std::string key = _keys.Find({.Issuer = issuer, .Id = token.KeyId()});
-    const IdToken::Person person = token.Verify(key, issuer, Now());
+    const IdToken::Subject subject = token.Verify(key, issuer, Now());
     if (!IsForThisSignIn(token, request.secret()))
         throw Refusal(grpc::StatusCode::UNAUTHENTICATED,
             "the ID token was requested by another device or for another backend");
     // Clients treat an account without an email as unlinked, so the provider's name replaces an unknown
     // email.
-    const std::string& email = person.Email.empty() ? request.provider() : person.Email;
-    return {.Issuer = issuer, .Id = person.Id, .Email = email};
+    const std::string& email = subject.Email.empty() ? request.provider() : subject.Email;
+    return {.Issuer = issuer, .Id = subject.Id, .Email = email};
 }
 
-// Returns the id of the player whose account this person signs in to; empty if a new account is needed.
+// Returns the id of the player whom the external account signs in; empty if a new account must be created.
 // `devicePlayerId` is the player of the device's account; empty if the device has none.
-std::string SignIns::FindPlayerId(const Person& person, const std::string& devicePlayerId) {
+std::string SignIns::FindPlayerId(const ExternalAccount& external, const std::string& devicePlayerId) {
     // After a repair of the database, an account may be missing although its links still exist. The JOIN
     // ignores such links.
     const auto linkedAccount =
         _store.Run("SELECT owner FROM link JOIN account ON id = owner WHERE issuer = ? AND person = ?",
-            person.Issuer, person.Id);
+            external.Issuer, external.Id);
     if (linkedAccount) return linkedAccount.Text(0);
-    // An account can be linked to only one person at each service. If the device's account is already linked
-    // to another person, this one needs a new account.
-    const auto otherPerson =
-        _store.Run("SELECT 1 FROM link WHERE owner = ? AND issuer = ?", devicePlayerId, person.Issuer);
-    return otherPerson ? "" : devicePlayerId;
+    // An account can be linked to only one external account of each service. If the device's account is
+    // already linked to another one, a new account must be created for this external account.
+    const auto otherLink =
+        _store.Run("SELECT 1 FROM link WHERE owner = ? AND issuer = ?", devicePlayerId, external.Issuer);
+    return otherLink ? "" : devicePlayerId;
 }
 
 }  // namespace Orvanta::Backend

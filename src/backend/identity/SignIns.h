@@ -48,12 +48,12 @@ public:
     std::vector<std::string> BackendNames{""};
 
 private:
-    struct Person {  // who has signed in at another service
+    struct ExternalAccount {  // a player's account at another service
         std::string Issuer, Id, Email;
     };
-    Person VerifyPerson(const identity::SignInRequest& request);
+    ExternalAccount VerifyExternalAccount(const identity::SignInRequest& request);
     bool IsForThisSignIn(const IdToken& token, const std::string& secret) const;
-    std::string FindPlayerId(const Person& person, const std::string& devicePlayerId);
+    std::string FindPlayerId(const ExternalAccount& external, const std::string& devicePlayerId);
     void LimitNewAccounts(const std::string& address);
     std::string CreateAccount();
     std::string CreateToken(const std::string& playerId, Moment now, Moment expiration);
