@@ -82,9 +82,9 @@ public:
     int Port() const { return _listener.Port(); }
 
 private:
-    // Returns the configured port. If none is configured, returns a free port of an earlier backend process,
-    // at which the game servers of running matches still expect the backend. If there is no such port,
-    // returns 0, which stands for any free port.
+    // Returns the configured port. If none is configured, returns the port of an earlier backend process at
+    // which the game servers of running matches still expect the backend. If there is no such port, or if
+    // another program uses it now, returns 0, which stands for any free port.
     int PortFor(const Settings& settings) {
         if (settings.Port) return settings.Port;
         constexpr int anyPort = 0;
@@ -161,7 +161,7 @@ private:
 };
 
 BackendServer::BackendServer(const Settings& settings) {
-    // Without the lock, two processes could create the certificate and the pass at the same time.
+    // Without the lock, two processes could create the certificate and the game servers' pass at once.
     const FolderLock lock(settings.Folder);
     const Backend::Certificate certificate = Backend::Certificate::LoadOrCreate(settings.Folder);
     _certificate = certificate.Text;

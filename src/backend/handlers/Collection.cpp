@@ -24,7 +24,7 @@ bool OwnsSkin(const Commons::HeroEntry& runner, const std::string& skinId) {
 
 // Sets a runner's skin and trail. Also selects the runner for races, unless `skinOnly` is set.
 void SelectHero(Account& account, const Frontend::SelectHeroRequest& request, Frontend::SelectHeroResponse&) {
-    commons::UserState& state = account.State;
+    Commons::UserState& state = account.State;
     Commons::HeroEntry* runner = FindUnlockedRunner(state, request.heroid());
     if (!runner) throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the player doesn't have this runner");
     if (!OwnsSkin(*runner, request.skinid()))
@@ -111,11 +111,12 @@ void DismantleDeckItem(Account& account, const Frontend::DismantleDeckItemReques
     auto& owned = *account.State.mutable_owneddeckitems();
     for (const Frontend::DismantleDeckEntry& entry : request.dismantlingdeckitems()) {
         const auto item = std::ranges::find(owned, entry.deckitemid(), &Commons::DeckItemEntry::deckitemid);
-        if (item == owned.end() || entry.count() <= 0 || entry.count() > item->count())
+        const int ownedCards = item == owned.end() ? 0 : item->count();
+        if (entry.count() <= 0 || entry.count() > ownedCards)
             throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the player has too few of these cards");
         const RarityType rarity = DataManager::Items[item->deckitemid()].RarityType;
         const int64_t goldPerCard = DataManager::DismantleData[rarity].Gold;
-        item->set_count(item->count() - entry.count());
+        item->set_count(ownedCards - entry.count());
         userData.set_gold(SaturatingAdd(userData.gold(), goldPerCard * entry.count()));
     }
 }

@@ -78,7 +78,7 @@ MapList OfficialMaps(const Account& account) {
 
 // Adds the published maps with these ids that `maps` doesn't contain yet. Each id needs a database query, so
 // only the last 100 ids are used.
-void AddMissingMaps(
+void AddMapsWithIds(
     const Account& account, const google::protobuf::RepeatedPtrField<std::string>& docIds, MapList& maps) {
     constexpr int maxIds = 100;
     const int firstIndex = std::max(0, docIds.size() - maxIds);
@@ -91,8 +91,8 @@ void AddMissingMaps(
 }
 
 // Returns published maps of players, followed by the game's own maps. If the request names a creator, the
-// players' maps are all those of this creator. Otherwise, they are the first MaxListed in this order. The
-// caller must still filter the result with IsWanted.
+// result has all published maps of this creator. Otherwise, it has only the first MaxListed maps of players,
+// sorted by `order`. The caller must still filter the result with IsWanted.
 MapList PublishedAndOfficialMaps(const Account& account, const auto& request, const MapOrder& order) {
     auto mode = EnumFromName<ModeType>(request.mapmode());
     if (mode == ModeType::All) mode.reset();
@@ -119,7 +119,7 @@ void ListCommunityMaps(Account& account, const Frontend::ListCommunityMapsReques
     Frontend::ListCommunityMapsResponse& response) {
     MapList maps = PublishedAndOfficialMaps(account, request, OrderOf(request));
     // Clients filter this list to show the player's favourite maps, so it must contain them.
-    AddMissingMaps(account, account.State.favoritemaps(), maps);
+    AddMapsWithIds(account, account.State.favoritemaps(), maps);
     FillPage(std::move(maps), request, response);
 }
 const CallHandler listCommunityMaps(Calls::Map::ListCommunityMaps, ListCommunityMaps);
@@ -196,7 +196,7 @@ void GetRandomMap(Account& account, const Frontend::GetRandomMapRequest& request
     // part: the newest, the most liked or the most played maps.
     const std::array sortKeys{MapOrder::Key::published, MapOrder::Key::likes, MapOrder::Key::challenges};
     MapList candidates = PublishedAndOfficialMaps(account, request, {.By = Random().Pick(sortKeys)});
-    AddMissingMaps(account, request.docids(), candidates);
+    AddMapsWithIds(account, request.docids(), candidates);
     std::erase_if(candidates, [&](const Commons::MapEntry& map) { return !IsWanted(map, request); });
     if (candidates.empty()) return;
     *response.mutable_map() = Random().Pick(candidates);

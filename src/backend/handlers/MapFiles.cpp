@@ -44,7 +44,7 @@ std::string PathOfFile(const Request& request, std::string_view folder = uploads
     try {
         return PathBelow(mapsFolder, path);
     } catch (const std::exception&) {  // a part of the path isn't a valid file name
-        RejectPath();
+        RejectPath();                  // throws a Refusal
     }
 }
 
@@ -89,9 +89,9 @@ void Download(Account& account, const Request& request, Response& response) {
 }
 const CallHandler download(Calls::MapFiles::Download, Download);
 
-// Called before an agreement is stored. An agreement is a file that says which terms the player has agreed
-// to. If the player has too many, deletes one of them, because players must always be able to agree.
-void LimitAgreements(const std::string& file, size_t bytes) {
+// Called before an agreement is stored. Throws a Refusal if it is too large. If the player has too many
+// agreements, deletes one of them, because players must always be able to agree to new terms.
+void ReserveAgreementSpace(const std::string& file, size_t bytes) {
     constexpr size_t maxSize = 1000, maxFiles = 100;
     if (bytes > maxSize)
         throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "an agreement is larger than 1000 bytes");
@@ -103,8 +103,8 @@ void LimitAgreements(const std::string& file, size_t bytes) {
 
 // Throws a Refusal if the upload would undo changes that the client doesn't know, for example changes from
 // another device of the player. Files that belong to no map can always be replaced: a failed save can leave
-// them behind, and the player must still be able to use their names.
-void RequireNoConflict(const Account& account, const Request& request, const std::string& file) {
+// them behind, and the player must still be able to save a map under the same name.
+void RequireNoUnknownChanges(const Account& account, const Request& request, const std::string& file) {
     if (!request.has_if_match() || !FileExists(file)) return;
     const bool belongsToMap =
         FindUserMap(account, Format("{0}-{1}", account.Id(), NameOfFile(file))).has_value();
@@ -123,14 +123,15 @@ void RequireDiskSpace(const Account& account) {
         throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, "the server's disk is nearly full");
 }
 
+// Stores a file of a map, or an agreement, which is a file that says to which terms the player has agreed.
 void Upload(Account& account, const Request& request, Response&) {
     const bool isAgreement = FolderOfFile(request) == agreementsFolder;
     const std::string file = PathOfFile(request, isAgreement ? agreementsFolder : uploadsFolder);
     RequireOwner(account, request);
-    RequireNoConflict(account, request, file);
+    RequireNoUnknownChanges(account, request, file);
     RequireDiskSpace(account);
     if (isAgreement)
-        LimitAgreements(file, request.content().size());
+        ReserveAgreementSpace(file, request.content().size());
     else
         ReserveMapSpace(account, file, request.content().size());
     ReplaceFile(file, request.content());

@@ -19,7 +19,8 @@
 #include "store/Database.h"
 #include "store/OpenStreams.h"
 
-// Parties of players who race together. A party's id is also the code with which others join.
+// Parties of players who race together. The protocol calls them groups or rooms. A party's id is also the
+// code with which others join.
 
 namespace Orvanta::Backend {
 namespace {
@@ -119,9 +120,9 @@ void SendPartyState(const Account& account, std::vector<Frontend::GroupStreamObj
     if (isMapChosen) responses.push_back(mapEvent);
 }
 
-// Sets the map on which the party races, "Orvanta-Harbour", if the player is the host and the map exists. If
-// `mapId` is empty, the backend chooses a map for each race. Always sends the party's map to all members,
-// even if it hasn't changed.
+// Sets the map on which the party races, if the player is the host and the map exists. `mapId` is like
+// "Orvanta-Harbour". If it is empty, the backend chooses a map for each race. Always sends the party's map to
+// all members, even if it hasn't changed.
 void ChooseMap(const Account& account, const std::string& mapId) {
     const std::string& partyId = account.State.currentgroupid();
     const size_t dash = mapId.find('-');  // between the creator's id and the map's name
@@ -152,8 +153,8 @@ void StartPlaying(const Account& account, const std::string& port) {
     constexpr int32_t maxPort = 65535;
     const int32_t portNumber = ParseNumber<int32_t>(port).value_or(0);
     const bool runsOnHostsDevice = portNumber > 0 && portNumber <= maxPort;
-    // The other members join at the address in `roomcode`. Its IP address is that of the host's connection,
-    // because a client could send any other one.
+    // In this event, `roomcode` is the address at which the other members join. The IP address is taken from
+    // the host's connection, because a client could send a false one.
     if (runsOnHostsDevice) event.set_roomcode(Format("{0}:{1}", PublicAddressOf(account), portNumber));
     SendRaceStart(account, event);
 }
@@ -163,7 +164,7 @@ void GroupStream(Account& account, const Frontend::GroupStreamObject& message,
     std::vector<Frontend::GroupStreamObject>& responses) {
     const std::string& partyId = account.State.currentgroupid();
     const bool isAboutOtherParty = !message.groupid().empty() && message.groupid() != partyId;
-    if (partyId.empty() || isAboutOtherParty)  // the player has left in another window, or was removed
+    if (partyId.empty() || isAboutOtherParty)  // the player has left with another client, or was removed
         return responses.push_back(
             MakePartyEvent(message.groupid(), Frontend::GROUP_NOTIFICATION_LEAVE, account.Id()));
     switch (message.type()) {
@@ -174,7 +175,7 @@ void GroupStream(Account& account, const Frontend::GroupStreamObject& message,
         case Frontend::GROUP_NOTIFICATION_PLAYING:
             return StartPlaying(account, message.roomcode());  // here, this field has only a port
         case Frontend::GROUP_NOTIFICATION_FINISHED_PLAYING:
-            if (IsPlayingOnOtherDevice(account)) return;
+            if (IsPlayingOnOtherDevice(account)) return;  // the race there isn't finished
             EndPlaying(account.Id());
             return SendToParty(account, MemberEvent(account, partyId, account.Id()));
         default:

@@ -13,8 +13,8 @@ namespace Orvanta::Backend {
 namespace {
 
 // Does nothing itself, because CallHandler adds the account's state to the response.
-void Sync(Account&, const Frontend::SyncRequest&, Frontend::SyncResponse&) {}
-const CallHandler sync(Calls::Sync::Sync, Sync);
+void SyncAccount(Account&, const Frontend::SyncRequest&, Frontend::SyncResponse&) {}
+const CallHandler sync(Calls::Sync::Sync, SyncAccount);
 
 // Returns whether a player can have this name. The client has stricter rules. A '#' isn't allowed because it
 // separates the name from the number in the tag, "Kim#0001".

@@ -36,9 +36,9 @@ void GetLayout(Account&, const Frontend::GetLayoutRequest&, Frontend::GetLayoutR
         section.set_category(category.Category);
         for (const ShopLayoutData& product : products) {
             if (product.Category != category.Category) continue;
-            Frontend::LayoutComponent& component = *section.add_components();
-            component.set_productid(product.ProductId);
-            component.set_priority(std::to_string(product.Priority));
+            Frontend::LayoutComponent& productEntry = *section.add_components();
+            productEntry.set_productid(product.ProductId);
+            productEntry.set_priority(std::to_string(product.Priority));
         }
     }
 }
