@@ -26,6 +26,7 @@
 #include "data/progression/TutorialStep.h"
 #include "rules/ClaimStates.h"
 #include "store/Account.h"
+#include "store/Secrets.h"
 #include "support/FreshFolder.h"
 #include "support/FullDisk.h"
 
@@ -374,11 +375,33 @@ void ConvertToOldFormat(const std::string& file, int addedAccounts) {
             "CREATE INDEX tagged ON account (tag)",
         })
         store.Run(sql);
-    for (int i = 0; i < addedAccounts; ++i)
-        store.Run(
-            "INSERT INTO account SELECT NULL, id || ?1, CAST(?1 AS BLOB), tag, state FROM account LIMIT 1",
-            std::to_string(i));
+    for (int i = 0; i < addedAccounts; ++i) {
+        const std::string number = std::to_string(i);
+        store.Run("INSERT INTO account SELECT NULL, id || ?, ?, tag, state FROM account LIMIT 1", number,
+            Blob{HashOf(number)});
+    }
     transaction.Commit();
+}
+
+// In the old format, the table `account` contains the secrets with which devices sign in.
+TEST_F(StoredAccounts, KeepTheirDevicesWhenPagesOfAFileInTheOldFormatAreDamaged) {
+    constexpr size_t pageSize = 4096;
+    const std::string id = State().userdata().userid();
+    dispatcher.reset();
+    ConvertToOldFormat(file, 3000);
+    DeleteFile(file + ".copy");
+    const std::string intact = ReadFile(file);
+    std::string damaged = intact;
+    for (const std::string number : {"1500", "1505", "1510", "1515", "1520"}) {
+        const size_t account = intact.find(id + number + HashOf(number));
+        ASSERT_NE(account, intact.npos);
+        damaged.replace(account / pageSize * pageSize, pageSize, pageSize, '?');
+    }
+    ReplaceFile(file, damaged);
+    const LogSink previousLog = ReplaceConsoleLog([](auto...) {});
+    Database repaired(file);
+    ReplaceConsoleLog(previousLog);
+    EXPECT_GT(repaired.Run("SELECT count(*) FROM account JOIN machine ON id = owner").Int(0), 2'900);
 }
 
 // The conversion may be killed at any time. Afterwards the file must be in the old or the new format, and
@@ -413,9 +436,8 @@ TEST_F(StoredAccounts, AreConvertedFromFilesWithOneDevicePerAccount) {
     dispatcher.reset();
     Database store(file);
     EXPECT_EQ(store.Run("SELECT count(*) FROM account JOIN machine ON id = owner").Int(0), addedAccounts + 2);
-    EXPECT_EQ(
-        store.Run("SELECT id FROM account JOIN machine ON id = owner WHERE secret = ?", Blob{"1234"}).Text(0),
-        id + "1234");
+    const auto owner = store.Run("SELECT owner FROM machine WHERE secret = ?", Blob{HashOf("1234")});
+    EXPECT_EQ(owner.Text(0), id + "1234");
 }
 
 TEST_F(StoredAccounts, AreRestoredFromCopiesInTheOldFormat) {

@@ -311,7 +311,7 @@ static std::vector<TableImport> TableImports(Database& store) {
             {table, columns, Format("SELECT {0} FROM {1} ORDER BY {2}", columns, table, firstKeyColumn)});
     }
     // Older versions stored the secrets of devices in the table `account`.
-    imports.push_back({"machine", "secret,owner", "SELECT secret, id FROM account ORDER BY secret"});
+    imports.push_back({"machine", "secret,owner", "SELECT secret, id FROM account ORDER BY number"});
     return imports;
 }
 
