@@ -123,8 +123,9 @@ void OrchestratorServiceClient::Init(
     // OrchestratorCert is either the path of the certificate on this machine, or the name of an asset of the
     // game.
     const std::string& pathOrAsset = config.OrchestratorCert;
+    const bool isPath = pathOrAsset.starts_with('/') || FileExists(pathOrAsset);
     std::string pass;
-    if (FileExists(pathOrAsset)) {
+    if (isPath) {
         const std::string file = ReadFile(pathOrAsset);
         pass = FindServerPass(file);
         _certificate = file.substr(std::min(file.find("-----BEGIN"), file.size()));
