@@ -94,6 +94,16 @@ TEST_F(KeysInAMenu, PressTheFocusedButton) {
     }
 }
 
+TEST_F(KeysInAMenu, StartAtTheButtonThatTheGameFocusesWhileItOpens) {
+    Crossroads& menu = Open();
+    menu.Object().SetActive(false);
+    menu.Object().SetActive(true);
+    menu._south.Focus();
+    _events.clear();
+    Tap("<Keyboard>/enter");
+    EXPECT_EQ(_events, "south");
+}
+
 TEST_F(KeysInAMenu, AreIgnoredJustAfterItOpens) {
     Crossroads& menu = Open();
     menu.Object().SetActive(false);

@@ -350,6 +350,7 @@ void KeyFocus::FocusEditedField() {
 
 void KeyFocus::MoveTo(TouchArea& area) {
     _focused = &area;
+    _lastFocusedRect = RectOnCanvas(area);
     _focusToRestore = nullptr;
     _settleTime = 0;
 }
