@@ -43,7 +43,7 @@ const CallHandler createGroup(Calls::Group::CreateGroup, CreateGroup);
 // to friends. Without the limit, a client could try all of them.
 void LimitWrongCodes(const Account& account, const std::string& code) {
     constexpr int maxWrongCodes = 20;
-    static const PerGameInstance<RecentEvents> wrongCodes;
+    static PerGameInstance<RecentEvents> wrongCodes;
     if (account.Address == LoopbackAddress) return;
     if (wrongCodes->CountWithin(std::chrono::minutes(10), account.Now, account.Address) >= maxWrongCodes)
         throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, "this address has sent too many wrong codes");

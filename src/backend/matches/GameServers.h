@@ -26,7 +26,7 @@ inline std::string HostOf(const std::string& serverAddress) {
 // process. A server's address, "192.168.0.7:41234", is also its id.
 class GameServers {
 public:
-    static inline const PerGameInstance<GameServers> OfBackend;
+    static inline PerGameInstance<GameServers> OfBackend;
 
     struct Settings {
         std::string Program;                             // empty if this backend can't start any

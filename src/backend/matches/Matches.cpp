@@ -56,7 +56,7 @@ void AssignLocalServer(const Account& account, int64_t matchNumber, MatchAssignm
 // process. The limit allows for several players behind one address.
 void LimitNewMatches(const Account& account) {
     constexpr int maxMatches = 20;
-    static const PerGameInstance<RecentEvents> newMatches;
+    static PerGameInstance<RecentEvents> newMatches;
     if (account.Address == LoopbackAddress) return;
     if (newMatches->CountWithin(std::chrono::minutes(5), account.Now, account.Address) >= maxMatches)
         throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED,
@@ -127,7 +127,7 @@ std::optional<ArrangedMatch> FindMatchOfStream(const Account& account) {
         account.StreamId));
 }
 
-static const PerGameInstance<std::map<std::string, int64_t>> matchNumbersByParty;  // by party id
+static PerGameInstance<std::map<std::string, int64_t>> matchNumbersByParty;  // by party id
 
 std::optional<ArrangedMatch> FindPartyMatch(const Account& account) {
     const auto matchNumber = matchNumbersByParty->find(account.State.currentgroupid());

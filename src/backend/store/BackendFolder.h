@@ -7,6 +7,6 @@
 namespace Orvanta::Backend {
 
 // The folder with all of this backend's data.
-inline const PerGameInstance<std::string> BackendFolder;
+inline PerGameInstance<std::string> BackendFolder;
 
 }  // namespace Orvanta::Backend

@@ -20,7 +20,7 @@ namespace Orvanta::Backend {
 // connect.
 class OpenStreams {
 public:
-    static inline const PerGameInstance<OpenStreams> OfBackend;
+    static inline PerGameInstance<OpenStreams> OfBackend;
 
     // `path` is the path of the gRPC method. An open stream with the same id is replaced.
     void Open(const std::string& streamId, std::string_view path, const std::string& playerId,

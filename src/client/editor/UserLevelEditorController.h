@@ -30,7 +30,7 @@ struct EditorNoticeEvent {
 // Controls the level editor. Owns the map that is being built, the current tool and the selection.
 class UserLevelEditorController final : public Component {
 public:
-    static inline const PerGameInstance<Ref<UserLevelEditorController>> Instance;
+    static inline PerGameInstance<Ref<UserLevelEditorController>> Instance;
 
     Task<> LoadLevel();
     void ShowGreeting();  // shows the first message; call it when the loading screen has closed

@@ -19,7 +19,7 @@ class DesktopNotifications final : public PushMessages {
     }
 };
 
-const PerGameInstance<DesktopNotifications> notifications;
+PerGameInstance<DesktopNotifications> notifications;
 const StandingListener<WindowOpenedEvent> plugNotifications(
     [](const WindowOpenedEvent&) { Push.Plug(*notifications); });
 

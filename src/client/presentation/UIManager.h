@@ -121,7 +121,7 @@ private:
     void PostDepthChange() const;
     IBaseUI* Opened(const std::type_info& type) const;  // null if no screen of exactly this type is open
 
-    static inline const PerGameInstance<Ref<UIManager>> _instance;
+    static inline PerGameInstance<Ref<UIManager>> _instance;
 
     std::vector<IBaseUI*> _screens;   // those of the current scene, and cached ones
     std::vector<IBaseUI*> _openedUI;  // the top one last

@@ -15,7 +15,7 @@ struct RoundStart {
     int64_t Frame = 0;  // 0 before the first round
     double Time = 0;
 };
-const PerGameInstance<RoundStart> latestRoundStart;
+PerGameInstance<RoundStart> latestRoundStart;
 
 // Reports the average frame rate of a match's last round to the analytics.
 const StandingListener<GamePhaseChangedEvent> reportAverageFps([](const GamePhaseChangedEvent& event) {

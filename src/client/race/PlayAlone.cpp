@@ -43,7 +43,7 @@ struct SoloRun {
     NetworkRoomInfo Room;
     Commons::MapEntry Map;
 };
-static const PerGameInstance<SoloRun> latestRun;
+static PerGameInstance<SoloRun> latestRun;
 
 const Commons::MapEntry& MapOfLatestRun() {
     return latestRun->Map;

@@ -93,7 +93,7 @@ static Task<> PlayAndReturn(MatchChoice choice) {
     co_await Until(&IsInLobbyOrAtTitle);
 }
 
-static const PerGameInstance<Task<>> latestRace;
+static PerGameInstance<Task<>> latestRace;
 
 Task<> PlayRace(MatchChoice choice) {
     return *latestRace = PlayAndReturn(std::move(choice));

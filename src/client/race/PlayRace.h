@@ -20,6 +20,6 @@ struct RaceChosenEvent {
 
 // True while a RaceLoop exists. The game then still loads the lobby between two races, but shows none of its
 // screens.
-inline const PerGameInstance<bool> IsLobbySkipped;
+inline PerGameInstance<bool> IsLobbySkipped;
 
 }  // namespace Orvanta

@@ -16,7 +16,7 @@ constexpr float MusicFade = 1;  // seconds; other sounds don't fade
 
 // Where the sounds with the setting ResumesAtLastPosition have stopped, in seconds from their beginning. The
 // keys are the ids of the sounds.
-const PerGameInstance<std::map<int, double>> lastPositions;
+PerGameInstance<std::map<int, double>> lastPositions;
 
 float FadeSecondsOf(const SoundData& sound) {
     return sound.Type == AudioType::Music ? MusicFade : 0;

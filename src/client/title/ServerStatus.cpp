@@ -44,7 +44,7 @@ struct StorePage final : StoreReview {
         return {};
     }
 };
-const PerGameInstance<StorePage> storePage;
+PerGameInstance<StorePage> storePage;
 
 // Lets players rate the game, if the status names a page for that.
 void OfferStoreReview(const ServerStatus& status) {

@@ -40,8 +40,8 @@ REGISTER_COMPONENT(TitleUI)
 
 namespace {
 
-const PerGameInstance<bool> hasPassedServerCheck;  // after that, the server's status isn't checked again
-const PerGameInstance<bool> hasBeenOpen;    // the title was open before, since the game was started
+PerGameInstance<bool> hasPassedServerCheck;  // after that, the server's status isn't checked again
+PerGameInstance<bool> hasBeenOpen;           // the title was open before, since the game was started
 
 // Closing the window cancels the task. This isn't an error, so the task that this function returns succeeds.
 Task<> IgnoreClosedWindow(Task<> task) {

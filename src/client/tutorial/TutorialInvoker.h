@@ -47,7 +47,7 @@ private:
     void ActivateObservers();
     void Clear();
 
-    static inline const PerGameInstance<Ref<TutorialInvoker>> _instance;
+    static inline PerGameInstance<Ref<TutorialInvoker>> _instance;
 
     std::vector<TutorialScenario*> _tutorialScenarios;
     std::map<std::type_index, std::unique_ptr<TutorialConditionObserver>> _activatedObserverMap;

@@ -17,7 +17,7 @@ namespace Orvanta {
 
 namespace {
 
-const PerGameInstance<AssetStore> assetStore;
+PerGameInstance<AssetStore> assetStore;
 
 std::vector<std::string_view> ExtensionsOf(const detail::AssetKind& kind) {
     std::vector<std::string_view> extensions{kind.source.Extension};

@@ -8,7 +8,7 @@
 
 namespace Orvanta {
 
-static const PerGameInstance<std::string> fetchedFolder;
+static PerGameInstance<std::string> fetchedFolder;
 
 std::vector<std::string> AddedContentFolders() {
     if (!fetchedFolder->empty()) return {*fetchedFolder};

@@ -7,7 +7,7 @@
 namespace Orvanta {
 
 namespace {
-const PerGameInstance<CollisionSpace> space;
+PerGameInstance<CollisionSpace> space;
 }
 
 CollisionSpace& Collisions() {

@@ -9,7 +9,7 @@ namespace Orvanta {
 
 namespace {
 const auto processStart = std::chrono::steady_clock::now();
-const PerGameInstance<Clock> clock;
+PerGameInstance<Clock> clock;
 }  // namespace
 
 Clock& Time() {

@@ -62,6 +62,10 @@ private:
 template <class T>
 class PerGameInstance {
 public:
+    PerGameInstance() = default;
+    PerGameInstance(const PerGameInstance&) = delete;
+    PerGameInstance& operator=(const PerGameInstance&) = delete;
+
     T& operator*() const {
         return static_cast<Holder&>(GameInstance::Current().GetOrMake(_index, &Make)).value;
     }

@@ -8,7 +8,7 @@ namespace Orvanta {
 
 namespace {
 
-const PerGameInstance<Random> rulesRandom, localRandom;
+PerGameInstance<Random> rulesRandom, localRandom;
 
 // Computes with doubles, because a double holds the product of two floats exactly. So every machine gets the
 // same result, even if it multiplies and adds in one step.

@@ -138,7 +138,7 @@ private:
 };
 
 template <class Event>
-inline const PerGameInstance<Channel<Event>> channel;
+inline PerGameInstance<Channel<Event>> channel;
 
 }  // namespace detail
 

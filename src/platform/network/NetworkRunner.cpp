@@ -13,7 +13,7 @@
 namespace Orvanta {
 
 namespace {
-const PerGameInstance<Ref<NetworkRunner>> currentRunner;
+PerGameInstance<Ref<NetworkRunner>> currentRunner;
 const std::vector<PlayerRef> noPlayers;
 }  // namespace
 

@@ -8,7 +8,7 @@ namespace Orvanta {
 
 namespace {
 
-const PerGameInstance<Lifecycle> lifecycle;
+PerGameInstance<Lifecycle> lifecycle;
 
 // Calls a callback and logs its exception, so that an error in one component doesn't affect the others.
 void CallSafely(Component& component, void (Component::*callback)()) {

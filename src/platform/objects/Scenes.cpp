@@ -12,7 +12,7 @@ namespace Orvanta {
 
 namespace {
 
-const PerGameInstance<Scenes> scenes;
+PerGameInstance<Scenes> scenes;
 
 // Destroys the objects of a scene in reverse order. The first objects are managers, which the others may
 // still use while they are being destroyed.

@@ -27,7 +27,7 @@ struct PathCache {
     std::vector<std::string> Folders;
     std::map<std::string, std::string, std::less<>> Paths;
 };
-const PerGameInstance<PathCache> cache;
+PerGameInstance<PathCache> cache;
 
 }  // namespace
 

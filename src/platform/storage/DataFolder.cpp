@@ -15,7 +15,7 @@ namespace Orvanta {
 
 namespace {
 
-const PerGameInstance<std::string> dataFolder;
+PerGameInstance<std::string> dataFolder;
 
 std::string EnvironmentVariable(const char* name) {
     const char* value = std::getenv(name);

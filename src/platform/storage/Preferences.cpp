@@ -14,7 +14,7 @@ namespace Orvanta {
 
 namespace {
 
-const PerGameInstance<PreferenceStore> preferenceStore;
+PerGameInstance<PreferenceStore> preferenceStore;
 
 // The stores of all game instances. exit() saves them, because it doesn't destroy game instances that are
 // local variables of main().

@@ -8,7 +8,7 @@
 namespace Orvanta {
 
 namespace {
-const PerGameInstance<TaskLoop> loop;
+PerGameInstance<TaskLoop> loop;
 }
 
 TaskLoop& Tasks() {

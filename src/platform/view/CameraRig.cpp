@@ -10,7 +10,7 @@ namespace Orvanta {
 
 namespace {
 
-const PerGameInstance<CameraRig> rig;
+PerGameInstance<CameraRig> rig;
 
 Camera Blend(const Camera& from, const Camera& to, float t) {
     if (from.Orthographic != to.Orthographic) return to;  // the two projections can't be blended

@@ -43,7 +43,7 @@ private:
     WebThread _thread;
 };
 
-const PerGameInstance<WebClient> webClient;
+PerGameInstance<WebClient> webClient;
 
 std::shared_ptr<WebTransfer> MakeTransfer(std::string address) {
     const auto transfer = std::make_shared<WebTransfer>();

@@ -12,7 +12,7 @@ constexpr std::string_view regionKey = "CurrentRegion";
 
 // The settings for a home server: a copy of the region's settings in which FrontendAddr is the address of the
 // home server. FrontendAddr is empty if the game uses no home server.
-static const PerGameInstance<StageInfo> homeServer;
+static PerGameInstance<StageInfo> homeServer;
 
 void SetHomeServer(const std::string& address) {
     const bool hasPort = address.find(':') != address.npos;

@@ -50,8 +50,8 @@ private:
 
     Task<> _signInAndSync;  // the last attempt to sign in
     BackendMapStore _maps;
-    static inline const PerGameInstance<Task<>> _lastReport;
-    static inline const PerGameInstance<int> _livesWon;
+    static inline PerGameInstance<Task<>> _lastReport;
+    static inline PerGameInstance<int> _livesWon;
 };
 
 }  // namespace Orvanta

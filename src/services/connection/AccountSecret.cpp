@@ -21,7 +21,7 @@ namespace Orvanta {
 
 constexpr unsigned onlyForOwner = 0600;  // the permissions of files with secrets
 
-static const PerGameInstance<std::string> damagedAccountFile;
+static PerGameInstance<std::string> damagedAccountFile;
 
 static std::string BackupOf(const std::string& file) {
     return file + ".copy";

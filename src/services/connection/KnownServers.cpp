@@ -22,7 +22,7 @@ namespace {
 
 // The trusted certificates by the server's address. Cached, because each call to a home server needs its
 // certificate.
-const PerGameInstance<std::map<std::string, std::string>> certificates;
+PerGameInstance<std::map<std::string, std::string>> certificates;
 
 std::string_view WithoutScheme(std::string_view address) {
     return address.substr(address.rfind('/') + 1);

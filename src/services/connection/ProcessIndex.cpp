@@ -49,7 +49,7 @@ private:
     int _file;
 };
 
-const PerGameInstance<std::optional<ReservedIndex>> reservedIndex;
+PerGameInstance<std::optional<ReservedIndex>> reservedIndex;
 
 }  // namespace
 

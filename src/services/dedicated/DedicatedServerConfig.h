@@ -23,7 +23,7 @@ inline constexpr std::string_view HOST_ID_ARG_NAME = "-host-id";
 inline constexpr std::string_view ORCHESTRATOR_ARG_NAME = "-orchestrator-address";
 
 // Values of options, by the option's name. They have priority over the values on the command line.
-inline const PerGameInstance<std::map<std::string, std::string, std::less<>>> ArgsForced;
+inline PerGameInstance<std::map<std::string, std::string, std::less<>>> ArgsForced;
 
 // Returns the value of an option, which is the argument after its name. `names` are alternative names of the
 // same option. Returns nothing if the option is missing.

@@ -28,11 +28,11 @@ namespace {
 
 constexpr std::string_view DraftExtension = ".draft";
 
-const PerGameInstance<MapChoice> chosenMap;
+PerGameInstance<MapChoice> chosenMap;
 // The versions of the open map that Save may replace in the map store, by their checksums: those that this
 // editor has opened or uploaded. Save replaces no other version, so that changes that were saved elsewhere
 // aren't overwritten.
-const PerGameInstance<std::vector<std::string>> replaceableVersions;
+PerGameInstance<std::vector<std::string>> replaceableVersions;
 
 const std::string& PlayerId() {
     return UserDataManager::Instance().UserData.UserId;
@@ -148,7 +148,7 @@ static Task<> UpdateLocalFiles(std::string mapName) {
 // the map.
 Task<> UpdateLocalCopy(std::string mapName) {
     // The last update of each map, by the path of its local copy.
-    static const PerGameInstance<std::map<std::string, Task<>>> updates;
+    static PerGameInstance<std::map<std::string, Task<>>> updates;
     Task<>& update = (*updates)[MapUtils::MapLocalPath(PlayerId(), mapName)];
     if (update.Done()) update = UpdateLocalFiles(mapName);
     return update;

@@ -18,7 +18,7 @@ namespace {
 
 // The reason for a postponed logout. During races and while a scene is loading, a logout is postponed until
 // the next scene that isn't a race.
-const PerGameInstance<std::optional<std::string>> postponedLogOut;
+PerGameInstance<std::optional<std::string>> postponedLogOut;
 
 const StandingListener<SignOutEvent> disconnect([](const SignOutEvent&) {
     OnlineSessionManager::Instance().DisConnectSessionStream();

@@ -26,7 +26,7 @@ namespace Orvanta {
 
 namespace {
 
-const PerGameInstance<GameWindow*> currentWindow;  // null if the game instance has none
+PerGameInstance<GameWindow*> currentWindow;  // null if the game instance has none
 
 constexpr double CanvasWidth = 1920, CanvasHeight = 1080;
 

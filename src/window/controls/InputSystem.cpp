@@ -9,7 +9,7 @@ namespace Orvanta {
 
 namespace {
 
-const PerGameInstance<InputSystem> input;
+PerGameInstance<InputSystem> input;
 
 Vector2 Stronger(Vector2 a, Vector2 b) {
     return b.LengthSquared() > a.LengthSquared() ? b : a;

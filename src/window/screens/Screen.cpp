@@ -18,7 +18,7 @@ namespace Orvanta {
 namespace {
 
 // The compiled QML files of views, by class name. The window's engine owns them.
-const PerGameInstance<std::map<std::string, QPointer<QQmlComponent>, std::less<>>> qmlFiles;
+PerGameInstance<std::map<std::string, QPointer<QQmlComponent>, std::less<>>> qmlFiles;
 
 QQmlComponent& QmlFileOf(std::string_view className) {
     QPointer<QQmlComponent>& file = (*qmlFiles)[std::string(className)];

@@ -7,7 +7,7 @@ namespace Orvanta {
 REGISTER_COMPONENT(AudioListener)
 
 namespace {
-const PerGameInstance<std::vector<AudioListener*>> listeners;
+PerGameInstance<std::vector<AudioListener*>> listeners;
 }
 
 AudioListener* AudioListener::Current() {

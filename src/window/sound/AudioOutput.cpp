@@ -8,7 +8,7 @@
 namespace Orvanta {
 
 namespace {
-const PerGameInstance<AudioOutput> output;
+PerGameInstance<AudioOutput> output;
 }
 
 AudioOutput& Sound() {

@@ -8,7 +8,7 @@
 
 namespace Orvanta::DataManager {
 
-static const PerGameInstance<std::vector<std::string>> problems;
+static PerGameInstance<std::vector<std::string>> problems;
 
 void Load() {
     LoadTables(AnyTable::All());

@@ -10,7 +10,7 @@
 
 namespace Orvanta {
 
-static const PerGameInstance<std::set<std::string>> missingTemplates;
+static PerGameInstance<std::set<std::string>> missingTemplates;
 
 NetworkObject* SpawnEffect(const EffectData& effect, const EffectOrigin& origin) {
     NetworkRunner* session = NetworkRunner::Current();

@@ -22,7 +22,7 @@ constexpr bool isDebugBuild = false;
 constexpr bool isDebugBuild = true;
 #endif
 
-const PerGameInstance<Ref<DebugPrint>> instance;
+PerGameInstance<Ref<DebugPrint>> instance;
 
 void LogFileError(const std::exception& error) {
     ConsoleLog(LogLevel::Error, Format("[ERROR] DebugPrint : PrintConsole :{0}", error.what()));

@@ -37,7 +37,7 @@ protected:
     virtual ~Singleton() = default;
 
 private:
-    static inline const PerGameInstance<std::unique_ptr<T>> _instance;
+    static inline PerGameInstance<std::unique_ptr<T>> _instance;
 };
 
 }  // namespace Orvanta

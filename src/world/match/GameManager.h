@@ -20,7 +20,7 @@ public:
     static constexpr auto ShutdownReason_ReturnToLobby = ShutdownReason(101);
     static constexpr auto ShutdownReason_ForSkip = ShutdownReason(102);  // the next match follows at once
 
-    static inline const PerGameInstance<Ref<GameManager>> Instance;
+    static inline PerGameInstance<Ref<GameManager>> Instance;
     static NetworkRoomInfo Room();       // empty if there is no match
     static bool IsInSinglePlayerRace();  // true during the countdown and the race of a single-player session
     static bool HostsOthers();  // true if this peer is the authority of a session with several players

@@ -9,7 +9,7 @@ enum class SceneType { TITLE, LOADING, LOBBY, GAME_LOBBY, IN_GAME, TEST_ROOM, LE
 // Knows the current kind of scene, and switches to another one.
 namespace GameSceneManager {
 
-inline const PerGameInstance<SceneType> _currentSceneType;
+inline PerGameInstance<SceneType> _currentSceneType;
 
 // Returns LOADING during a switch.
 inline SceneType CurrentSceneType() {

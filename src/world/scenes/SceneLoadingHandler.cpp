@@ -34,7 +34,7 @@ struct SceneSwitch {
     CancelSource cancelSource;
     SceneType target;
 };
-const PerGameInstance<SceneSwitch> latestSwitch;  // the one that is running, or the last one
+PerGameInstance<SceneSwitch> latestSwitch;  // the one that is running, or the last one
 
 // Returns the name of the scene's file. Empty for LOADING and NONE, which aren't scenes.
 std::string SceneName(SceneType type) {

@@ -18,9 +18,9 @@ class TeamManager;
 // PlayerManager.h and AgentManager.h have the lists of players and runners.
 namespace Orvanta::OV {
 
-inline const PerGameInstance<Ref<Orvanta::TeamManager>> TeamManager;
-inline const PerGameInstance<Ref<IGamePhaseManager>> GamePhaseManager;
-inline const PerGameInstance<Ref<IEffectPoolManager>> EffectPoolManager;
+inline PerGameInstance<Ref<Orvanta::TeamManager>> TeamManager;
+inline PerGameInstance<Ref<IGamePhaseManager>> GamePhaseManager;
+inline PerGameInstance<Ref<IEffectPoolManager>> EffectPoolManager;
 
 // Returns the phase of the match, or GamePhase::None if there is no match.
 inline GamePhase CurrentPhase() {

@@ -107,7 +107,7 @@ private:
     Files _nextFile;
     std::map<std::string, Uploads> _uploadsByAddress;
 };
-const PerGameInstance<MapsOnDisk> mapsOfAllPlayers;
+PerGameInstance<MapsOnDisk> mapsOfAllPlayers;
 
 // Deletes the player's files that belong neither to a saved map nor to `newMap`.
 void DeleteOrphanedFilesExcept(const Account& account, std::string_view newMap) {

@@ -13,7 +13,7 @@
 namespace Orvanta::Backend {
 
 // When each unreachable party member was disconnected, by player id.
-static const PerGameInstance<std::map<std::string, Moment>> disconnections;
+static PerGameInstance<std::map<std::string, Moment>> disconnections;
 
 std::vector<std::string> MembersOf(const Account& account, const std::string& partyId) {
     std::vector<std::string> memberIds;

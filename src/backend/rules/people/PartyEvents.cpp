@@ -14,7 +14,7 @@ namespace Orvanta::Backend {
 
 // The device on which each player races, by player id. Kept in memory only, so after a restart of the
 // backend, no player counts as racing.
-static const PerGameInstance<std::map<std::string, std::string>> racingDevices;
+static PerGameInstance<std::map<std::string, std::string>> racingDevices;
 
 Frontend::GroupStreamObject MakePartyEvent(
     const std::string& partyId, Frontend::GroupNotificationType type, const std::string& memberId) {

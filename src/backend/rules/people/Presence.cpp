@@ -22,12 +22,12 @@ struct Session {
     bool HasEnded = false;  // kept for a while, since the client may reconnect
 };
 // By player id and stream id.
-const PerGameInstance<std::map<std::pair<std::string, std::string>, Session>> sessions;
+PerGameInstance<std::map<std::pair<std::string, std::string>, Session>> sessions;
 // The serialised status that each player had when their friends were last notified, by player id. Players who
 // were offline at that time have no entry.
-const PerGameInstance<std::map<std::string, std::string>> lastNotifiedStatuses;
+PerGameInstance<std::map<std::string, std::string>> lastNotifiedStatuses;
 // The device on which each account was changed last, by player id.
-const PerGameInstance<std::map<std::string, std::string>> devicesOfLastChange;
+PerGameInstance<std::map<std::string, std::string>> devicesOfLastChange;
 
 auto SessionsOf(const std::string& playerId) {
     const std::string nextPossibleId = playerId + '\0';  // in alphabetical order
@@ -37,7 +37,7 @@ auto SessionsOf(const std::string& playerId) {
 
 void DeleteExpiredSessions(Moment now) {
     constexpr std::chrono::seconds timeout{60};  // clients send a ping every 20 s
-    static const PerGameInstance<Moment> lastCall;
+    static PerGameInstance<Moment> lastCall;
     if (*lastCall == now) return;  // at most once per second, since there may be thousands of sessions
     *lastCall = now;
     std::erase_if(*sessions, [&](const auto& session) { return now - session.second.LastActive >= timeout; });

@@ -14,7 +14,7 @@ struct HeldBackGains {
     std::map<Currency, int> Amounts;
     bool IsHoldingBackInLobby = false;
 };
-const PerGameInstance<HeldBackGains> heldBack;
+PerGameInstance<HeldBackGains> heldBack;
 
 constexpr Currency AllCurrencies[] = {Currency::Gold, Currency::Gem, Currency::RunnerMaterial,
     Currency::TrainingPassPoint, Currency::WeeklyMissionPoint, Currency::Exp, Currency::BoxTicket,

@@ -14,7 +14,7 @@ bool WasPressedOutside(const GameObject& widget);
 class DeckItemSlotUI : public View {
 public:
     // Set by the tutorial while it points into the menu.
-    static inline const PerGameInstance<bool> IsHeldOpen;
+    static inline PerGameInstance<bool> IsHeldOpen;
 
     int FetchedDeckItemId() const { return _deckItem.ItemId; }
     void Focus() const { _btnSlot.Focus(); }

@@ -58,7 +58,7 @@ private:
     Routine GreetNowAndThen();
     void UpdateCharacterPosition();
 
-    static inline const PerGameInstance<Ref<GalleryController>> _instance;
+    static inline PerGameInstance<Ref<GalleryController>> _instance;
 
     Ref<GameObject> _heroVirtualCamera, _heroRoot, _heroPlatform, _runnerUIPlatformEffect;
     GalleryControlData _lobbyGalleryData, _socialLobbyGalleryData;  // without and with a party

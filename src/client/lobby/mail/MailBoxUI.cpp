@@ -23,7 +23,7 @@ REGISTER_COMPONENT(MailBoxUI)
 namespace {
 
 // The ids of unread letters that the player has seen in the list, so the lobby no longer announces them.
-const PerGameInstance<std::set<std::string>> seenUnreadMailIds;
+PerGameInstance<std::set<std::string>> seenUnreadMailIds;
 const StandingListener<SignOutEvent> forgetSeenMail([](const SignOutEvent&) { seenUnreadMailIds->clear(); });
 
 const UserData& MailOwner() {

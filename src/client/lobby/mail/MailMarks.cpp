@@ -17,7 +17,7 @@ struct Marks {
     std::set<std::string> ReadIds;                    // the ids of letters that are marked as read
     std::map<std::string, MailType> ImportanceMarks;  // by the ids of letters: marked as important or normal
 };
-const PerGameInstance<Marks> unsentMarks;
+PerGameInstance<Marks> unsentMarks;
 const StandingListener<SignOutEvent> forgetMarks([](const SignOutEvent&) { *unsentMarks = {}; });
 
 void RemoveMarksOfDeletedLetters() {

@@ -27,7 +27,7 @@ GroupSessionManager& Party() {
 // The network port to which the party's members connect if the host's game runs the race. The host's game
 // opens it while the party is still in the lobby, when the host has chosen a map. So members whose games
 // start faster than the host's can connect at once, and no other program can take the port.
-const PerGameInstance<std::unique_ptr<EnetTransport>> listeningTransport;
+PerGameInstance<std::unique_ptr<EnetTransport>> listeningTransport;
 
 void OpenOrClosePort() {
     const GroupSessionInfo* party = Party().GroupInfo();
@@ -77,7 +77,7 @@ Task<> AnnounceIfJoinFails(Task<> race) {
     Screens->Announce(GameLauncher::Instance().JoinError(), {}, /*replacesOthers=*/true);
 }
 
-const PerGameInstance<Task<>> currentRace;
+PerGameInstance<Task<>> currentRace;
 
 // Returns true while the player takes part in a race that the host's game runs, or while MatchMakingUI
 // searches for a race on a game server. Another press of Play then does nothing.
@@ -157,7 +157,7 @@ static Task<> StartForAll() {
 }
 
 void Start() {
-    static const PerGameInstance<Task<bool>> call;
+    static PerGameInstance<Task<bool>> call;
     if (!call->Done() || IsInHostedRaceOrSearching()) return;
     const GroupSessionInfo* party = Party().GroupInfo();
     if (!party || !party->IsHost()) return;

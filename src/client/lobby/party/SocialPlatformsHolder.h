@@ -22,7 +22,7 @@ public:
 private:
     void OnCreated() override { *_instance = this; }
 
-    static inline const PerGameInstance<Ref<SocialPlatformsHolder>> _instance;
+    static inline PerGameInstance<Ref<SocialPlatformsHolder>> _instance;
 };
 
 }  // namespace Orvanta

@@ -27,7 +27,7 @@ private:
 
     // All slots share the ids of the focused and of the selected runner. If each slot had its own copy,
     // hidden slots would miss changes, because they receive no events.
-    static inline const PerGameInstance<int> _curFocusedRunnerId, _curSelectedRunnerId;
+    static inline PerGameInstance<int> _curFocusedRunnerId, _curSelectedRunnerId;
 
     int _runnerId = 0;
 

@@ -19,7 +19,7 @@ namespace {
 
 // If a player who enters the lobby has a new reward, the attendance page opens by itself. This set contains
 // the tasks of the rewards for which the page has already opened.
-const PerGameInstance<std::set<std::string>> taskIdsThatOpenedPage;
+PerGameInstance<std::set<std::string>> taskIdsThatOpenedPage;
 const StandingListener<SignOutEvent> clearTaskIds(
     [](const SignOutEvent&) { taskIdsThatOpenedPage->clear(); });
 

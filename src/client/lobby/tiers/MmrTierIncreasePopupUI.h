@@ -11,7 +11,7 @@ namespace Orvanta {
 class MmrTierIncreasePopupUI final : public IBaseUI {
 public:
     // True after the player has reached a higher tier, until this popup opens or another player signs in.
-    static inline const PerGameInstance<bool> IsMmrIncreased;
+    static inline PerGameInstance<bool> IsMmrIncreased;
     static void Open(std::function<void()> onClose);
 
 private:

@@ -10,7 +10,7 @@
 namespace Orvanta {
 
 namespace {
-const PerGameInstance<MovingSolids> solids;
+PerGameInstance<MovingSolids> solids;
 
 // Returns true if a runner whose feet are at this position stands on the solid or touches it from the side.
 bool IsTouching(const Bounds& solid, Vector3 feet) {

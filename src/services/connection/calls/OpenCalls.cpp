@@ -11,7 +11,7 @@ namespace Orvanta::detail {
 
 namespace {
 
-const PerGameInstance<OpenCalls> openCalls;
+PerGameInstance<OpenCalls> openCalls;
 
 bool IsValidHeader(const std::string& key, const std::string& value) {
     const auto slice = [](const std::string& text) {

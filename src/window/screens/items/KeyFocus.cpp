@@ -16,7 +16,7 @@ namespace Orvanta {
 
 namespace {
 
-const PerGameInstance<KeyFocus> focus;
+PerGameInstance<KeyFocus> focus;
 
 constexpr double Infinity = std::numeric_limits<double>::infinity();
 

@@ -6,7 +6,7 @@
 namespace Orvanta {
 
 namespace {
-const PerGameInstance<LiftedItems> liftedItems;
+PerGameInstance<LiftedItems> liftedItems;
 }
 
 LiftedItems& Lifts() {

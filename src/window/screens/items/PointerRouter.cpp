@@ -20,7 +20,7 @@ namespace {
 
 using Precision = PointerRouter::Precision;
 
-const PerGameInstance<PointerRouter*> routers;
+PerGameInstance<PointerRouter*> routers;
 // Creates the router of each window. The window's canvas owns it.
 const StandingListener<WindowOpenedEvent> createRouter(
     [](const WindowOpenedEvent&) { new PointerRouter(Window().QuickWindow(), Window().Canvas()); });

@@ -25,7 +25,7 @@ class OVHeroController;
 // of this game instance's own player.
 class BotController final : public NetworkBehaviour, Listener<ItemManagerEvent> {
 public:
-    static inline const PerGameInstance<bool> Autoplay;  // for this game instance's own player
+    static inline PerGameInstance<bool> Autoplay;  // for this game instance's own player
 
     bool IsPlaying() const { return _isPlaying; }
     // Sets the input for this tick. Returns false, and leaves `input` as it is, if the runner can't be

@@ -7,7 +7,7 @@
 namespace Orvanta::NpcManager {
 
 namespace {
-const PerGameInstance<std::map<PlayerRef, Ref<BaseNpc>>> _npcs;
+PerGameInstance<std::map<PlayerRef, Ref<BaseNpc>>> _npcs;
 }
 
 void Register(PlayerRef player, BaseNpc& npc) {

@@ -7,7 +7,7 @@
 namespace Orvanta::LocalizationManager {
 
 namespace {
-const PerGameInstance<LocaleType> selected;
+PerGameInstance<LocaleType> selected;
 }
 
 void Load() {

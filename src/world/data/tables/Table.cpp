@@ -13,9 +13,9 @@ std::vector<const AnyTable*>& RegisteredTables() {
 }
 
 // The loaded contents of all tables, in the order of AnyTable::All().
-const PerGameInstance<std::vector<AnyTable::Contents>> installed;
+PerGameInstance<std::vector<AnyTable::Contents>> installed;
 // Contents that KeepTables() keeps in memory.
-const PerGameInstance<std::vector<AnyTable::Contents>> retained;
+PerGameInstance<std::vector<AnyTable::Contents>> retained;
 
 }  // namespace
 

@@ -18,7 +18,7 @@ struct DeckItem;
 // Belongs to the scenes in which runners race.
 class ItemManager final : public Component, Listeners<ItemManagerEvent, GamePhaseChangedEvent> {
 public:
-    static inline const PerGameInstance<Ref<ItemManager>> Instance;
+    static inline PerGameInstance<Ref<ItemManager>> Instance;
 
     // Returns the id of a random item for this mode, or 0 if the tables have none.
     static int GetItemByMode(ModeType mode);

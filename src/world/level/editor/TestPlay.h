@@ -23,7 +23,7 @@ private:
 
     bool _hasRespawned = false;
 
-    static inline const PerGameInstance<Ref<TestPlay>> _current;
+    static inline PerGameInstance<Ref<TestPlay>> _current;
 };
 
 }  // namespace Orvanta

@@ -13,7 +13,7 @@ struct CastHit;
 // wearer, or a hard hit knocks it off.
 class OVCrown : public NetworkBehaviour {
 public:
-    static inline const PerGameInstance<Ref<OVCrown>> Instance;  // null while the match has no crown
+    static inline PerGameInstance<Ref<OVCrown>> Instance;  // null while the match has no crown
     static bool IsWornBy(PlayerRef player);
 
     Replicated<PlayerRef> AttachedPlayerRef{

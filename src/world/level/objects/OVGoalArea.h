@@ -9,7 +9,7 @@ namespace Orvanta {
 // The finish. The first runner who reaches it wins the match.
 class OVGoalArea final : public PlatformObject, public IFromInteractionSave<UserGoalAreaSave> {
 public:
-    static inline const PerGameInstance<Ref<OVGoalArea>> Instance;  // null if the level has no goal
+    static inline PerGameInstance<Ref<OVGoalArea>> Instance;  // null if the level has no goal
 
 private:
     void SetUserData(const UserGoalAreaSave&) override {}

@@ -24,7 +24,7 @@ struct ActivatedSavePoint {
     Ref<GameObject> savePoint;
     int index;  // higher for save points farther along the level
 };
-const PerGameInstance<std::map<PlayerRef, ActivatedSavePoint>> _activatedSavePoints;
+PerGameInstance<std::map<PlayerRef, ActivatedSavePoint>> _activatedSavePoints;
 }  // namespace
 
 GameObject* SavePointManager::GetActivatedSavePoint(PlayerRef player) {

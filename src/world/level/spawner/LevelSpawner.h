@@ -33,11 +33,11 @@ public:
     static LevelSpawner& Build(const UserLevelData& levelData);
 
     // True if the latest level has something that the wire can attach to.
-    static inline const PerGameInstance<bool> ExistWireBlock;
+    static inline PerGameInstance<bool> ExistWireBlock;
     // The music of the latest level, the id of a row in Sounds.tsv.
-    static inline const PerGameInstance<int> Music;
+    static inline PerGameInstance<int> Music;
     // The background of the latest level, which also sets the light.
-    static inline const PerGameInstance<Ref<Visual>> Background;
+    static inline PerGameInstance<Ref<Visual>> Background;
 
     // --- The steps of building a level. `levelData` must exist until the call has returned, but needn't
     // exist until the task is done. Errors are reported through the task.

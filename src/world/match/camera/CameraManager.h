@@ -12,7 +12,7 @@ namespace Orvanta {
 // distance and the framing with which the camera starts.
 class CameraManager final : public Component {
 public:
-    static inline const PerGameInstance<Ref<CameraManager>> Instance;
+    static inline PerGameInstance<Ref<CameraManager>> Instance;
 
     CameraMode CamMode = CameraMode::Share;
     Ref<OVCameraTarget> CameraTarget;

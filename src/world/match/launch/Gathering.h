@@ -16,7 +16,7 @@ class Participant;
 // time that is left is replicated to all peers.
 class Gathering final : public NetworkBehaviour {
 public:
-    static inline const PerGameInstance<Ref<Gathering>> Instance;
+    static inline PerGameInstance<Ref<Gathering>> Instance;
 
     // Called on the authority. Waits until the expected players are present, the time is up, or the host is
     // ready. If `expectedPlayers` is empty, anybody can join, and a host waits without a time limit until the

@@ -13,7 +13,7 @@ namespace Orvanta {
 // to load are disconnected.
 class SyncedLoadingManager final : public NetworkBehaviour {
 public:
-    static inline const PerGameInstance<Ref<SyncedLoadingManager>> Instance;
+    static inline PerGameInstance<Ref<SyncedLoadingManager>> Instance;
 
     // Called when this peer begins to load a match. The session's first match has the number 1.
     void Begin(int matchNumber) { _matchNumber = matchNumber; }

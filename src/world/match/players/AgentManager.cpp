@@ -11,7 +11,7 @@
 namespace Orvanta::AgentManager {
 
 namespace {
-const PerGameInstance<std::vector<OVHeroController*>> _allAgents;
+PerGameInstance<std::vector<OVHeroController*>> _allAgents;
 }
 
 std::vector<OVHeroController*>& AllAgents() {

@@ -22,7 +22,7 @@ struct Entry {
 // The participants, in the order in which they joined. The order is the same on all peers, so that they rank
 // equal players in the same way. If a new player gets the PlayerRef of a player who has left, the old entry
 // is removed, and the new one is added at the end.
-const PerGameInstance<std::vector<Entry>> _totalPlayers;
+PerGameInstance<std::vector<Entry>> _totalPlayers;
 
 Entry* Find(PlayerRef player) {
     const auto found = std::ranges::find(*_totalPlayers, player, &Entry::player);

@@ -14,7 +14,7 @@ class OVHeroController;
 // Ranks the runners by the checkpoints that they have passed and their distance to the next one.
 class CheckPointManager final : public NetworkBehaviour {
 public:
-    static inline const PerGameInstance<Ref<CheckPointManager>> Instance;  // null in scenes without a ranking
+    static inline PerGameInstance<Ref<CheckPointManager>> Instance;  // null in scenes without a ranking
 
     Replicated<PlayerRef> FirstAgent{this, "FirstAgent"};  // the leader
 

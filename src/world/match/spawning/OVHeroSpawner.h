@@ -13,7 +13,7 @@ namespace Orvanta {
 class OVHeroSpawner final : public NetworkBehaviour, Listener<OVHeroSpawnEvent> {
 public:
     // Returns the place where a player's runner spawns. LevelSpawner sets this function.
-    static inline const PerGameInstance<std::function<GameObject*(PlayerRef)>> GetSpawnPoint;
+    static inline PerGameInstance<std::function<GameObject*(PlayerRef)>> GetSpawnPoint;
 
     using Callback = std::function<void(NetworkObject& hero)>;
     void SpawnHero(int heroId, int skinId, PlayerRef player, Ref<GameObject> spawnPoint = {},

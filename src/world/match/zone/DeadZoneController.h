@@ -16,7 +16,7 @@ class OVHeroController;
 class DeadZoneController final : public NetworkBehaviour, Listener<DeadZoneEvent> {
 public:
     // Null in scenes without a dead zone.
-    static inline const PerGameInstance<Ref<DeadZoneController>> Instance;
+    static inline PerGameInstance<Ref<DeadZoneController>> Instance;
 
     bool IsDangerous() const { return IsOn; }
     Vector2 Size() const;          // in screen points

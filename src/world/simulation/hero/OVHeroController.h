@@ -63,7 +63,7 @@ public:
 
     // The local player's runner, or null if there is none. A despawned runner stays here until the end of the
     // frame.
-    static inline const PerGameInstance<Ref<OVHeroController>> Local;
+    static inline PerGameInstance<Ref<OVHeroController>> Local;
 
     std::function<void(float lostHp)> OnDamageAction;
     std::function<void()> MovementStateChangedAction;

@@ -21,7 +21,7 @@ class InputController final : public NetworkBehaviour,
                               Listeners<GamePhaseChangedEvent, OVJoystickEvent> {
 public:
     // The controller of the local player's runner. Null if there is none.
-    static inline const PerGameInstance<Ref<InputController>> Local;
+    static inline PerGameInstance<Ref<InputController>> Local;
 
     // Called when a button is pressed. The press is ignored if the runner can't be controlled at this moment.
     void OnActionStarted(GameplayInput::GameplayAction action);

@@ -15,7 +15,7 @@ struct PlayerSkills {
     Ref<SkillTrigger> Trigger;
     std::vector<int> Ids;  // of the skills, in the order of the combo
 };
-const PerGameInstance<std::map<std::string, PlayerSkills, std::less<>>> _players;  // by player key
+PerGameInstance<std::map<std::string, PlayerSkills, std::less<>>> _players;  // by player key
 
 PlayerSkills* Find(std::string_view playerKey) {
     const auto found = _players->find(playerKey);

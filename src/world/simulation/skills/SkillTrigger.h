@@ -33,7 +33,7 @@ public:
     static constexpr int MaxComboLength = 3;
 
     using Builders = std::map<SkillTriggerActionType, std::unique_ptr<ITriggerActionBuilder>>;
-    static inline const PerGameInstance<Builders> ActionBuilders;
+    static inline PerGameInstance<Builders> ActionBuilders;
 
     void AddTriggerData(PlayerRef player, const SkillData& skill);  // adds a skill, which is ready at once
     bool IsSkillReady(int skillId) const;

@@ -7,7 +7,7 @@
 namespace Orvanta::StatsManager {
 
 namespace {
-const PerGameInstance<std::unordered_map<PlayerRef, std::shared_ptr<StatsStorage>>> _stats;
+PerGameInstance<std::unordered_map<PlayerRef, std::shared_ptr<StatsStorage>>> _stats;
 }
 
 void Initialize() {

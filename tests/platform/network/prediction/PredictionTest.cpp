@@ -35,7 +35,7 @@ struct CapsuleFields {
 // A predicted runner that runs, jumps and falls.
 class Capsule final : public NetworkTransform, public MovementStep<CapsuleFields> {
 public:
-    static inline const PerGameInstance<Ref<Capsule>> Here;
+    static inline PerGameInstance<Ref<Capsule>> Here;
 
     Replicated<MilliVector3> Velocity{this, "Velocity", ComputedBy::Movement};
     Replicated<bool> Grounded{this, "Grounded", ComputedBy::Movement};

@@ -168,7 +168,7 @@ struct ToyBell final : Component,
     }
     Vector2Int Grid() const override { return {2, 1}; }
 
-    static inline const PerGameInstance<int> Placed;
+    static inline PerGameInstance<int> Placed;
     int Length = 0, Order = 0;
 };
 REGISTER_COMPONENT(ToyBell)

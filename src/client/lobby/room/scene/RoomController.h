@@ -32,7 +32,7 @@ private:
     Vector3 CameraTarget() const;
     void GreetClickedRunner() const;
 
-    static inline const PerGameInstance<Ref<RoomController>> _instance;
+    static inline PerGameInstance<Ref<RoomController>> _instance;
 
     Ref<GameObject> _roomVirtualCamera, _roomPivot, _roomRunners;
     Vector3 _sway{0.5f, 0.25f};               // how far the camera follows the pointer, in cells to each side

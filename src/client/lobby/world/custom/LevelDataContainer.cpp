@@ -31,7 +31,7 @@ struct LevelLists {
     std::map<LevelListType, MapList> Lists;
     bool IsLoading = false;
 };
-const PerGameInstance<LevelLists> levels;
+PerGameInstance<LevelLists> levels;
 
 const StandingListener<MyMapsEvent> updateMyLevels([](const MyMapsEvent& change) {
     levels->Lists[LevelListType::MyLevels] = change.Maps;

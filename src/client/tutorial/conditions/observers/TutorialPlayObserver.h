@@ -24,7 +24,7 @@ public:
     TutorialStep CurrentTriggeredStep() const { return _currentTriggeredStep; }
 
 private:
-    static inline const PerGameInstance<TutorialPlayObserver*> _instance;
+    static inline PerGameInstance<TutorialPlayObserver*> _instance;
     TutorialStep _currentTriggeredStep = TutorialStep::None;
 };
 

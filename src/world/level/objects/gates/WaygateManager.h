@@ -12,7 +12,7 @@ namespace Orvanta {
 // which levels are played has this component.
 class WaygateManager final : public SharedLevelState {
 public:
-    static inline const PerGameInstance<Ref<WaygateManager>> Instance;
+    static inline PerGameInstance<Ref<WaygateManager>> Instance;
 
     int KeysOf(PlayerRef player) const { return _playerKeyCounts.Find(player).value_or(0); }
 

@@ -26,7 +26,7 @@ struct Group {
 // component.
 class GroupInteractionManager final : public SharedLevelState {
 public:
-    static inline const PerGameInstance<Ref<GroupInteractionManager>> Instance;
+    static inline PerGameInstance<Ref<GroupInteractionManager>> Instance;
 
     void Register(GroupObject& object);
     const std::vector<Ref<GroupObject>>& Objects() const { return _objects; }

@@ -16,7 +16,7 @@ class ClockworkObject;
 // which levels are played has this component.
 class LevelClock final : public NetworkBehaviour, Listeners<GamePhaseChangedEvent, PlatformObjectEvent> {
 public:
-    static inline const PerGameInstance<Ref<LevelClock>> Instance;
+    static inline PerGameInstance<Ref<LevelClock>> Instance;
 
     static constexpr int NoTick = 0;  // stands for the start of an action or round that hasn't started
 

@@ -15,7 +15,7 @@ class PushingBlock;
 // the simulation.
 class PushingBlockManager final : public NetworkBehaviour {
 public:
-    static inline const PerGameInstance<Ref<PushingBlockManager>> Instance;
+    static inline PerGameInstance<Ref<PushingBlockManager>> Instance;
 
     void Register(int number, PushingBlock& block);
     // Called on the authority. Returns false if the list of moved blocks is full. The block must then stay

@@ -15,7 +15,7 @@ namespace Orvanta {
 // peers. Each scene in which levels are played has this component.
 class TurretManager final : public NetworkBehaviour, Listeners<GamePhaseChangedEvent, PlatformObjectEvent> {
 public:
-    static inline const PerGameInstance<Ref<TurretManager>> Instance;
+    static inline PerGameInstance<Ref<TurretManager>> Instance;
 
     int Register(Turret& turret);  // returns the turret's number
 

@@ -17,7 +17,7 @@ class VanishingObject;
 // are played has this component.
 class VanishedObjects final : public NetworkBehaviour, Listeners<GamePhaseChangedEvent, PlatformObjectEvent> {
 public:
-    static inline const PerGameInstance<Ref<VanishedObjects>> Instance;
+    static inline PerGameInstance<Ref<VanishedObjects>> Instance;
 
     int Register(VanishingObject& object);  // returns the object's number
     // Returns false on clients, and for objects for which the replicated list has no room.
