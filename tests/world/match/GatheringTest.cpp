@@ -174,7 +174,7 @@ TEST_F(WaitingRoom, EndsWhenTheHostIsReady) {
     On(1, Gathering::ToggleReady);
     _games.RunFrames(60);
     EXPECT_EQ(SceneOf(0), GAME_LOBBY);
-    EXPECT_TRUE(On(0, [] { return Gathering::People()[1]->Ready.Get(); }));
+    EXPECT_TRUE(On(0, [] { return Gathering::HumanPlayers()[1]->Ready.Get(); }));
     On(0, Gathering::ToggleReady);
     _games.RunFrames(10);
     EXPECT_EQ(SceneOf(0), IN_GAME);

@@ -75,7 +75,7 @@ void GameLobbyUI::OnUpdate() {
     Text(_btnReady.Object()).Set(LocalizationManager::Get(ReadyButtonTextKey(*self)));
 
     std::vector<std::string> readyPlayers;
-    for (const Participant* player : Gathering::People())
+    for (const Participant* player : Gathering::HumanPlayers())
         if (player->Ready) readyPlayers.push_back(player->PlayerName.Get());
     _txtReadyPlayers.SetActive(!readyPlayers.empty());
     _txtReadyPlayers.SetPlainText(

@@ -14,20 +14,20 @@ namespace Orvanta {
 REGISTER_COMPONENT(Gathering)
 
 // Returns true if the host is ready. A game server has no host: there, all players must be ready.
-static bool IsStartRequested(const std::vector<const Participant*>& people) {
+static bool IsStartRequested(const std::vector<const Participant*>& players) {
     if (const Participant* host = PlayerManager::Local()) return host->Ready;
-    return !people.empty() &&
-           std::ranges::all_of(people, [](const Participant* player) -> bool { return player->Ready; });
+    return !players.empty() &&
+           std::ranges::all_of(players, [](const Participant* player) -> bool { return player->Ready; });
 }
 
-std::vector<const Participant*> Gathering::People() {
-    std::vector<const Participant*> people;
+std::vector<const Participant*> Gathering::HumanPlayers() {
+    std::vector<const Participant*> players;
     for (const Participant* player : PlayerManager::ActivePlayers())
-        if (!player->IsBot()) people.push_back(player);
-    return people;
+        if (!player->IsBot()) players.push_back(player);
+    return players;
 }
 
-Task<> Gathering::WaitForPeople(std::optional<int> expectedPlayers) {
+Task<> Gathering::WaitForPlayers(std::optional<int> expectedPlayers) {
     co_await WaitUntilDeadline(expectedPlayers);
     if (IsSpawned()) co_await WaitForSilentClients();
 }
@@ -62,12 +62,12 @@ Task<> Gathering::WaitForSilentClients() {
 
 // Adjusts the deadline to the players who are present now.
 void Gathering::UpdateDeadline(size_t expectedPlayers, float maxWait) {
-    const std::vector<const Participant*> people = People();
-    if (people.size() > 1) _waitsForFirstClient = false;
-    const bool hasTimeLimitBegun = !people.empty() && !_waitsForFirstClient;
-    const bool haveAllJoined = people.size() >= expectedPlayers &&
-                               std::ranges::all_of(people, &Participant::HasProfile) && !IsAnyClientSilent();
-    if (IsStartRequested(people))
+    const std::vector<const Participant*> players = HumanPlayers();
+    if (players.size() > 1) _waitsForFirstClient = false;
+    const bool hasTimeLimitBegun = !players.empty() && !_waitsForFirstClient;
+    const bool haveAllJoined = players.size() >= expectedPlayers &&
+                               std::ranges::all_of(players, &Participant::HasProfile) && !IsAnyClientSilent();
+    if (IsStartRequested(players))
         ShortenWaitTo(/*seconds=*/0);
     else if (!hasTimeLimitBegun)
         _deadline = TickTimer::FromSeconds(maxWait);  // postpones the deadline in each frame
@@ -104,7 +104,7 @@ Task<> Gathering::OpenWaitingRoom() {
     const auto isSessionRunning = [gathering] {
         return gathering && gathering->IsSpawned() && !gathering->Runner().IsEnding();
     };
-    const auto hasPlayersOrEnded = [isSessionRunning] { return !isSessionRunning() || !People().empty(); };
+    const auto hasPlayersOrEnded = [isSessionRunning] { return !isSessionRunning() || !HumanPlayers().empty(); };
     co_await Until(hasPlayersOrEnded);
     if (!isSessionRunning()) co_return;
     co_await UnscaledDelay(gathering->_roomDelay);  // a race that starts sooner needs no waiting room

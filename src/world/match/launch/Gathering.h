@@ -21,7 +21,7 @@ public:
     // Called on the authority. Waits until the expected players are present, the time is up, or the host is
     // ready. If `expectedPlayers` is empty, anybody can join, and a host waits without a time limit until the
     // first client has joined.
-    Task<> WaitForPeople(std::optional<int> expectedPlayers);
+    Task<> WaitForPlayers(std::optional<int> expectedPlayers);
 
     // Called on every peer. Loads the waiting room, in which players can run around, unless the race starts
     // within a few seconds.
@@ -32,7 +32,7 @@ public:
     // Returns true on a host that waits for the first client. Until a client joins, there is no time limit,
     // because the other player may still have to build the game from its source code.
     bool WaitsForFirstClient() const { return _waitsForFirstClient; }
-    static std::vector<const Participant*> People();
+    static std::vector<const Participant*> HumanPlayers();
     static void ToggleReady();  // for the local player; does nothing outside of the waiting room
 
 private:

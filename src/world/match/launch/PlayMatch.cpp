@@ -196,7 +196,7 @@ Task<std::vector<InactivePlayer>> PlayMatch(
     if (canOthersJoin) {
         GameServer->Update(DedicatedServerLifecycle::Active);
         const Task<> arrival = invited ? WaitForInvited(session, *invited)
-                                       : (*Gathering::Instance)->WaitForPeople(choice.ExpectedPlayers);
+                                       : (*Gathering::Instance)->WaitForPlayers(choice.ExpectedPlayers);
         co_await arrival;
     }
     co_await choice.Start;
