@@ -38,11 +38,11 @@ class TestRoomScene final : public LevelSpawnableSceneBase {
 };
 REGISTER_COMPONENT(TestRoomScene)
 
-// Loads the current map. If runners lose lives in its mode, replaces the mode, so that the player is never
-// out of the race.
+// Loads the current map. If it is for battle runs, replaces its mode, because the player would be out of the
+// race after losing all lives.
 Task<UserLevelData> TestRoomScene::LoadLevelData() const {
     UserLevelData level = Assets().Load<DrawnMap>(TestRoomData::Instance().LevelAssetPathKey)->Level;
-    if (CostsLives(level.ModeType)) level.ModeType = ModeType::Goal;
+    if (IsBattleRun(level.ModeType)) level.ModeType = ModeType::Goal;
     co_return level;
 }
 

@@ -128,8 +128,7 @@ GameObject* GameModeManager::StartPlaceInGoalRace(
 
 GameObject* GameModeManager::GetSpawnPoint(PlayerRef playerRef, int rank, GameObject* spawnPointPool,
     GameObject* startingPoint, GameObject* defaultSpawnPoint) const {
-    const bool isBattleRun = CostsLives(_modeType);
-    if (isBattleRun) {
+    if (IsBattleRun(_modeType)) {
         GameObject* place = StartPlaceInBattleRun(playerRef, rank, spawnPointPool, startingPoint);
         return place ? place : defaultSpawnPoint;
     }
@@ -165,7 +164,7 @@ void GameModeManager::StartRunningPhase() const {
 
 void GameModeManager::OnPlayerDead(PlayerRef playerRef) const {
     Participant* player = PlayerManager::Get(playerRef);
-    if (!player || !CostsLives(_modeType)) return;
+    if (!player || !IsBattleRun(_modeType)) return;
     player->Life = std::max(0, player->Life - 1);
     player->DeathTime = player->Runner().Tick();
 }

@@ -41,11 +41,11 @@ void RacePositionPlayerUI::UpdatePlayerRoundUI() const {
     for (size_t i = 0; i < _hearts.size(); ++i) _hearts[i].SetActive(player && int(i) < player->Life);
 }
 
-// Shows the score in a crown chase, and the hearts in modes in which runners can lose lives.
+// Shows the score in a crown chase, and the hearts in battle runs.
 void RacePositionPlayerUI::ShowScoreOrLives() const {
     const ModeType mode = GameModeManager::Instance().ModeType();
     _point.SetActive(mode == ModeType::CrownChaser);
-    _round.SetActive(CostsLives(mode));
+    _round.SetActive(IsBattleRun(mode));
 }
 
 void RacePositionPlayerUI::OnEvent(const RacePositionPlayerUIEvent& event) {

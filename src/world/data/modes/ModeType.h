@@ -15,8 +15,8 @@ enum class ModeType {
     All,          // not a mode, but a filter value
 };
 
-// Returns true for modes in which a death costs a life. The last runner with lives wins.
-constexpr bool CostsLives(ModeType mode) {
+// In a battle run, a death costs a life, and the last runner with lives wins.
+constexpr bool IsBattleRun(ModeType mode) {
     return mode == ModeType::Main || mode == ModeType::FallingSky;
 }
 // Returns true for modes in which runners race to a goal.

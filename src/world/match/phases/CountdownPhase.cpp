@@ -82,7 +82,7 @@ void CountdownPhase::ShowGoalOrTimer() {
 // Takes all lives from the players who have no runner when the countdown begins. They can't lose a life in
 // this round, so the match might never end if they kept their lives.
 void CountdownPhase::EliminatePlayersWithoutRunner() {
-    if (!CostsLives(GameModeManager::Instance().ModeType())) return;
+    if (!IsBattleRun(GameModeManager::Instance().ModeType())) return;
     for (Participant* player : PlayerManager::ActivePlayers())
         if (!AgentManager::Get(player->GetPlayerRef())) player->Eliminate();
 }

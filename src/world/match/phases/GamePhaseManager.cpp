@@ -157,7 +157,7 @@ bool GamePhaseManager::IsLastRound() const {
     if (AgentManager::AllAgents().empty()) return false;
     const ModeType mode = GameModeManager::Instance().ModeType();
     const int alivePlayers = PlayerManager::GetAlivePlayerCount();
-    return CostsLives(mode) ? alivePlayers == 1 : mode == ModeType::TimeAttack && alivePlayers == 0;
+    return IsBattleRun(mode) ? alivePlayers == 1 : mode == ModeType::TimeAttack && alivePlayers == 0;
 }
 
 }  // namespace Orvanta

@@ -85,8 +85,7 @@ void RunningPhase::Process(NetworkRunner& runner) {
         return;
     }
     // In a battle run, the last runner wins the round. In other modes, a single runner goes on.
-    const bool isBattleRun = CostsLives(mode);
-    const bool isRoundDecided = isBattleRun && AgentManager::AllAgents().size() < 2;
+    const bool isRoundDecided = IsBattleRun(mode) && AgentManager::AllAgents().size() < 2;
     if (isRoundDecided) RoundOver();
 }
 

@@ -147,7 +147,7 @@ static std::vector<InactivePlayer> GoalOrderedPlayers() {
 }
 
 std::vector<InactivePlayer> RankOrderedPlayers(ModeType mode) {
-    if (CostsLives(mode)) return LifeOrderedPlayers();
+    if (IsBattleRun(mode)) return LifeOrderedPlayers();
     return mode == ModeType::CrownChaser ? ScoreOrderedPlayers() : GoalOrderedPlayers();
 }
 
