@@ -10,7 +10,7 @@ namespace Orvanta {
 static void SetRunning(NetworkObject& networkObject, bool isRunning) {
     networkObject.SetResting(!isRunning);  // a resting object doesn't tick
     if (isRunning)
-        networkObject.RunSpawned();
+        networkObject.RunSpawnedOnce();
     else
         networkObject.RunDespawned();
 }

@@ -19,6 +19,7 @@ bool HasSlope(const TemplateValue& point) {
     return point.Count() > 2;
 }
 
+// Reads [time, value], [time, value, slope] or [time, value, slope before, slope after].
 AnimationCurve::Key ReadKey(const TemplateValue& point) {
     if (!point.IsList() || point.Count() < 2 || point.Count() > 4)
         point.Fail("expected a point of the curve: [time, value]");

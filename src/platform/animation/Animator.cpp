@@ -80,7 +80,7 @@ void Animator::RemoveBehaviours() {
 StateBehaviour& Animator::AddBehaviour(const AnimatorDefinition::Behaviour& behaviour) {
     StateBehaviour& component = dynamic_cast<StateBehaviour&>(behaviour.Type->Make());
     for (const auto& [field, value] : behaviour.Fields)
-        field->Kind->Set(field->AddressIn(component), value.get());
+        field->Functions->Set(field->AddressIn(component), value.get());
     component._animator = this;
     Object().Attach(component);
     return component;
@@ -158,6 +158,7 @@ void Animator::UpdateLayer(size_t layerIndex, float seconds) {
     // A state for which Play or Restart was called stays for at least one update, even if the parameters
     // would lead to another state.
     const AnimatorDefinition::Transition* transition = nullptr;
+    // A transition can wait until the clip passes a certain point, so FindTransition needs the previous time.
     if (!layer.wasJustPlayed) transition = FindTransition(layerIndex, previousTime);
     layer.wasJustPlayed = false;
     if (transition)
@@ -206,7 +207,8 @@ const AnimatorDefinition::Transition* Animator::FindTransition(size_t layerIndex
         const bool isAllowed = transition.HasTrigger || transition.To != currentState;
         if (isAllowed && CanTake(transition, layerIndex, previousTime)) return &transition;
     }
-    for (const auto& transition : layer.States[currentState].Next)
+    const auto& transitionsFromState = layer.States[currentState].Next;
+    for (const auto& transition : transitionsFromState)
         if (CanTake(transition, layerIndex, previousTime)) return &transition;
     return nullptr;
 }
@@ -242,8 +244,8 @@ void Animator::EnterState(size_t layerIndex, size_t stateIndex, double normalize
         // animator stays in that state. Clear hasEntered first, so that the nested call doesn't call
         // OnStateExit again.
         _layers[layerIndex].hasEntered = false;
-        const bool canEnter = NotifyBehaviours(layerIndex, &StateBehaviour::OnStateExit);
-        if (!canEnter) return;
+        const bool isStillInOldState = NotifyBehaviours(layerIndex, &StateBehaviour::OnStateExit);
+        if (!isStillInOldState) return;
     }
     Layer& layer = _layers[layerIndex];
     layer.previous = layer.current;
@@ -274,10 +276,8 @@ bool Animator::CallEvents(size_t layerIndex) {
     const double oneLoopAgo = currentTime - 1;
     const double searchStart = clip.Loop ? std::max(previousTime, oneLoopAgo) : previousTime;
     // Call the events between `searchStart` and `currentTime`. The time of a looping clip grows by 1 in each
-    // loop, so an event at 0.2 is called at 0.2, 1.2, 2.2 and so on. In the first update of a clip that
-    // starts at 0, `searchStart` is negative, so that an event at 0 is called.
-    const bool includesStartOfClip = searchStart < 0;
-    const double firstLoop = includesStartOfClip ? 0 : std::floor(searchStart);
+    // loop, so an event at 0.2 is called at 0.2, 1.2, 2.2 and so on.
+    const double firstLoop = std::max(std::floor(searchStart), 0.);  // a clip begins with a time below 0
     const double lastLoop = clip.Loop ? std::floor(currentTime) : 0;
     for (double loop = firstLoop; loop <= lastLoop; ++loop)
         for (const auto& event : clip.Events) {

@@ -97,8 +97,8 @@ void ReadValue(const TemplateValue& from, ParsedBehaviour& into) {
         // value.
         Component& defaultBehaviour = into.Type->Example();  // its fields have their default values
         void* const defaultValue = field->AddressIn(defaultBehaviour);
-        std::shared_ptr<void> value = field->Kind->Copy(defaultValue);
-        field->Kind->Read(from[i], value.get());
+        std::shared_ptr<void> value = field->Functions->Copy(defaultValue);
+        field->Functions->Read(from[i], value.get());
         into.Fields.emplace_back(field, std::move(value));
     }
 }

@@ -47,8 +47,8 @@ detail::AnyAsset MakeAsset(const detail::AssetKind& kind, const AssetFile& file)
         return kind.read(file);
     } catch (const std::exception& error) {
         const std::string_view message = error.what();
-        const bool namesFile = message.find(file.Path) != message.npos;
-        if (namesFile) throw;
+        const bool containsPath = message.find(file.Path) != message.npos;
+        if (containsPath) throw;
         throw std::runtime_error(Format("{0}: {1}", file.Path, message));
     }
 }
@@ -121,10 +121,9 @@ void AssetStore::AddSourceFile(const std::string& path, const Id& asset) {
 // LoadAsync waits for the returned task, and then gets the asset by calling Load.
 Task<> AssetStore::LoadInBackground(const detail::AssetKind& kind, const std::string& key) {
     const Id id{&kind, key};
-    // A driven clock only counts the seconds that it gets, as in tests and headless matches. With
-    // such a clock, the game must not depend on the speed of the disk. So don't load anything in the
-    // background: return an empty task, which counts as done, and let LoadAsync read the file by calling
-    // Load.
+    // Tests and headless matches advance the clock themselves, and must not depend on the speed of the disk.
+    // So don't load anything in the background: return an empty task, which counts as done, and let LoadAsync
+    // read the file by calling Load.
     const bool isClockDriven = Time().Driven();
     if (isClockDriven || _loaded.contains(id)) return {};
     const auto sameLoad = _backgroundLoads.find(id);
@@ -137,11 +136,11 @@ Task<> AssetStore::StartBackgroundLoad(const Id& id) {
     const std::string path = FindFile(*id.Kind, id.Key);
     load->file = {.Key = id.Key, .Path = path};
     load->unloadAllCount = _unloadAllCount;  // so that FinishBackgroundLoad notices a later UnloadAll
-    const TaskSource<> task;  // FinishBackgroundLoad completes it
+    const TaskSource<> task;                 // FinishBackgroundLoad completes it
     _backgroundLoads.emplace(id, task);
     AddSourceFile(path, id);
-    // Read the file on the worker thread, and let the main thread finish the load. The worker thread has no
-    // current game instance and can't call Tasks(), so it gets a reference to the task loop.
+    // Read the file on the worker thread, and let the main thread finish the load. Tasks() returns the loop
+    // of the thread's current game instance. The worker thread has none, so it gets a reference to the loop.
     _thread->Post([this, id, load, &loop = Tasks()] {
         try {
             load->file.Content = ReadFile(load->file.Path);

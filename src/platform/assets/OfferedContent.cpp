@@ -18,8 +18,8 @@ OfferedContent::OfferedContent(const std::vector<std::string>& folders) {
     for (const std::string& folder : folders)
         for (const std::string& path : ListFilesBelow(folder)) {
             Catalogue& catalogue = path.starts_with("tables/") ? tables : assets;
-            const bool isInEarlierFolder = catalogue.Files.contains(path);  // then that file counts
-            if (isInEarlierFolder || !IsDownloadAllowed(path)) continue;
+            const bool isReplaced = catalogue.Files.contains(path);  // by the same file in an earlier folder
+            if (isReplaced || !IsDownloadAllowed(path)) continue;
             std::string content = ReadFile(PathBelow(folder, path));
             const std::string checksum = HexOfSha256(content);
             catalogue.Files[path] = {.Size = content.size(), .Checksum = checksum};

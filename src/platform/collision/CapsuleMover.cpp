@@ -46,8 +46,8 @@ void CapsuleMover::PrepareSlide() {
 }
 
 void CapsuleMover::NotifyOfHits() {
-    // A listener may call Move again, and so this function. So each call fills two lists of its own. They
-    // reuse the memory of _hits and _listeners, but not their content.
+    // A listener may call Move again, and so this function. The nested call must not change the lists of this
+    // one. So take the lists out of the members, and put them back at the end, to reuse their memory.
     std::vector<MoverHit> hits = std::move(_hits);
     std::vector<Ref<Component>> listeners = std::move(_listeners);
     hits.clear();

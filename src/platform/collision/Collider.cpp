@@ -133,12 +133,13 @@ Shape RampCollider::WorldShape() const {
     const Point centre = Object().ToWorld(Offset());
     // The triangle approximates the projection of the ramp onto the x-y plane. If the ramp is turned around
     // y, its projected width gets shorter and its projected depth longer. So use the longer one of the two as
-    // the width of the triangle.
-    const Point halfWidth = half.x.Length() >= half.z.Length() ? half.x : half.z;
+    // the base of the triangle.
+    const Point halfWidth = half.x, halfHeight = half.y, halfDepth = half.z;
+    const Point halfBase = halfWidth.Length() >= halfDepth.Length() ? halfWidth : halfDepth;
     // These names are right for a ramp that is neither turned nor mirrored.
-    const Point lowerLeft = centre - halfWidth - half.y;
-    const Point lowerRight = centre + halfWidth - half.y;
-    const Point upperRight = centre + halfWidth + half.y;
+    const Point lowerLeft = centre - halfBase - halfHeight;
+    const Point lowerRight = centre + halfBase - halfHeight;
+    const Point upperRight = centre + halfBase + halfHeight;
     return Shape::Triangle(lowerLeft, lowerRight, upperRight);
 }
 

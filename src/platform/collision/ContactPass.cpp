@@ -39,7 +39,7 @@ void ContactPass::Run() {
         if (_contacts[i].needsNotification) Notify(i);
 }
 
-// Returns the component that stands for the contact group of an object, or null if no component of the object
+// Returns the component that identifies the contact group of an object, or null if no component of the object
 // belongs to a group.
 const Component* ContactPass::ContactGroupOf(const GameObject& object) {
     for (const Component* component : object.Components())
@@ -47,23 +47,20 @@ const Component* ContactPass::ContactGroupOf(const GameObject& object) {
     return nullptr;
 }
 
-// A contact group is a part of the object tree that keeps its contacts to itself, such as a networked runner:
-// a contact of its child "Model/Hand" is passed on to the runner, but to no object above the runner. Returns
-// the topmost object of the group to which an object belongs.
-//
-// Returns null if the object belongs to no group. Its contacts are then passed on to all parents.
+// The contacts of an object are passed on to its parents, but not beyond its contact group. For example, a
+// networked runner and its children are a group: a contact of the child "Model/Hand" is passed on to the
+// runner, but to no object above the runner. Returns the topmost object of the group, or null if the object
+// belongs to no group.
 GameObject* ContactPass::TopmostOfContactGroup(GameObject& object) {
-    // Don't stop at the first object for which ContactGroupOf returns a group, because a parent may belong to
-    // the same group: some behaviours of a networked object may be on its children.
     GameObject* topmost = nullptr;
-    const Component* group = nullptr;
+    const Component* group = nullptr;  // the component that identifies the group
     for (GameObject* current = &object; current; current = current->Parent()) {
         const Component* currentGroup = ContactGroupOf(*current);
         if (!currentGroup) continue;  // it belongs to the group of the next parent that has one
         if (!group) group = currentGroup;
         const bool isInOtherGroup = currentGroup != group;
         if (isInOtherGroup) break;
-        topmost = current;
+        topmost = current;  // so far, because a parent may belong to the same group
     }
     return topmost;
 }
@@ -89,6 +86,7 @@ void ContactPass::FindOverlaps() {
             const double gap = GapBetween(other.shape, entry.shape).distance;
             if (gap <= -TouchTolerance) _overlaps.push_back(MakeContact(*entry.collider, *other.collider));
         };
+        // Smaller overlaps than TouchTolerance don't count, so don't search at the border of the collider.
         const Geometry::Area area = entry.shape.BoundingBox().Shrunk(TouchTolerance);
         grid.Visit(area, changed->Object().GetLayer().CollidingLayers(), addIfOverlapping);
     }
@@ -112,8 +110,9 @@ void ContactPass::UpdateContacts() {
 
 // Checks the known contacts of changed colliders: do the two colliders still overlap?
 void ContactPass::UpdateChangedContacts() {
-    // Most contacts are between colliders that haven't changed. Skip nearly all of them without reading the
-    // colliders, which would be slow: first look up the colliders' numbers in this set of bits.
+    // Most contacts are between colliders that haven't changed. To skip nearly all of them without reading
+    // the colliders, which would be slow, set a bit for the number of each changed collider. Several numbers
+    // share each bit, so hasChanged checks the remaining contacts exactly.
     std::bitset<4096> changedNumbers;
     for (const Ref<Collider>& collider : Collisions().ChangedSinceContactPass())
         if (collider) changedNumbers.set(collider->CreationNumber() % changedNumbers.size());
@@ -121,7 +120,6 @@ void ContactPass::UpdateChangedContacts() {
         return changedNumbers[contact.OlderCreationNumber() % changedNumbers.size()] ||
                changedNumbers[contact.YoungerCreationNumber() % changedNumbers.size()];
     };
-    // Several colliders share each bit, so check the remaining contacts exactly.
     const auto hasChanged = [](const Contact& contact) {
         return contact.sides[0].collider->_isChangedSinceContactPass ||
                contact.sides[1].collider->_isChangedSinceContactPass;
@@ -160,7 +158,7 @@ void ContactPass::Notify(size_t contactIndex) {
             if (side.hasEntered) NotifySide(contactIndex, sideIndex, &Component::OnTriggerExit);
         } else if (!side.hasEntered) {
             NotifySide(contactIndex, sideIndex, &Component::OnTriggerEnter);
-            needsNextPass = true;  // which may have to call OnTriggerStay
+            needsNextPass = true;  // the next pass may have to call OnTriggerStay
         } else if (NeedsTriggerStay(side)) {
             NotifySide(contactIndex, sideIndex, &Component::OnTriggerStay);
             needsNextPass = true;
@@ -194,8 +192,8 @@ void ContactPass::NotifySide(size_t contactIndex, int sideIndex, Callback callba
     if (!mayNotify()) return;
     _contacts[contactIndex].sides[sideIndex].hasEntered = !isExit;
 
-    // A listener can cause another call of this function, for example by destroying an object. The inner call
-    // adds its listeners at the end of the same list, and removes them again.
+    // _listeners is a stack: a listener can cause another call of this function, for example by destroying an
+    // object. That call adds its own listeners at the end, and removes them again.
     const size_t firstListener = _listeners.size();
     CollectListeners(_contacts[contactIndex].sides[sideIndex], callback);
     for (size_t i = firstListener; i < _listeners.size() && mayNotify(); ++i) {

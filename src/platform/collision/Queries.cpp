@@ -126,8 +126,8 @@ std::span<CastHit> Cast::AllHits(std::span<CastHit> buffer) const {
     size_t count = 0;
     ForEachHit([&](const Grid::Entry& entry, const Obstacle::Impact& impact) {
         count = InsertSorted(buffer, count, MakeHit(entry, impact), isBefore);
-        const double maxDistance = this->length;  // all hits count, so don't shorten the search
-        return maxDistance;
+        const double maxSearchDistance = this->length;  // all hits count, so search up to the end
+        return maxSearchDistance;
     });
     return buffer.first(count);
 }

@@ -15,7 +15,7 @@ using Geometry::Up;
 
 namespace {
 
-constexpr double EndOfPath = 1;  // the time at which a path ends; at 0 it starts
+constexpr double PathEndTime = 1;  // the time at which a path ends; at 0 it starts
 
 constexpr double RoundingError = 1e-12;    // smaller movements towards a collider don't count
 constexpr double ContactTolerance = 1e-7;  // colliders touch the mover up to this distance beyond the skin
@@ -35,7 +35,7 @@ CollisionFlags FlagOf(Point normal) {
 }  // namespace
 
 void Slide::Move(const Collider& mover, Point path) {
-    constexpr const Collider* noCarrier = nullptr;
+    constexpr const Collider* noCarrier = nullptr;  // the mover moves by itself
     if (!Begin(mover, noCarrier, path)) return;
     // Find more colliders than those along the path. The path can get longer on slopes, ClimbStep also
     // searches above and ahead of it, and FollowGround below and ahead of it.
@@ -46,7 +46,7 @@ void Slide::Move(const Collider& mover, Point path) {
     const bool wasOverlapped = LeaveOverlappedSolids();
     if (wasOverlapped) FindSolids(reach);  // LeaveOverlappedSolids has searched in another area
     const Point start = _displacement;
-    const bool staysOnGround = path.y <= 0 && StandsOnGround(path);
+    const bool staysOnGround = path.y <= 0 && HasGroundBelowOrBehind(path);
 
     SlideAlong(path);
     if (stepHeight > 0 && staysOnGround) ClimbStep(start, path);
@@ -90,9 +90,9 @@ void Slide::FindSolids(double reach) {
     });
 }
 
-// Returns whether the mover stands on ground. Ground that is half a radius behind the mover counts as well,
-// so that a mover that walks over an edge keeps standing a little longer.
-bool Slide::StandsOnGround(Point path) const {
+// Returns whether there is ground below the mover, or half a radius behind it. So a mover that walks over an
+// edge keeps standing a little longer.
+bool Slide::HasGroundBelowOrBehind(Point path) const {
     const Point furtherBack = _displacement - Point{std::copysign(_shape.radius / 2, path.x), 0};
     return std::any_of(_solids.begin(), _solids.end(), [&](const Solid& solid) {
         const auto isGroundAt = [&](Point displacement) {
@@ -134,8 +134,8 @@ const Slide::Solid* Slide::FirstOverlappedAt(Point displacement) const {
 bool Slide::LeaveOverlappedSolids() {
     const bool isFree = !FirstOverlappedAt(_displacement);
     if (isFree) {
-        // Colliders that are enabled after this moment get higher numbers. PassesThroughOtherSolid ignores
-        // them.
+        // Colliders that are enabled later get higher numbers. If they appear around the mover, it may leave
+        // them on a way through all of them, see PassesThroughOtherSolid.
         _lastColliderNumberWhenFree = Collisions().LastNumber();
         return false;
     }
@@ -189,9 +189,10 @@ double Slide::LengthOfWayOut(Point direction, double maxLength) const {
         const Point beyondCollider = displacement + direction * maxSolidLength;
         const Point wayBack = direction * -maxSolidLength;
         const Obstacle::Impact farSide =
-            overlapped->obstacle.FindImpact(beyondCollider, wayBack, skin, EndOfPath);
+            overlapped->obstacle.FindImpact(beyondCollider, wayBack, skin, PathEndTime);
         if (!farSide) return maxLength;  // the collider is longer than maxSolidLength
-        const double fractionOfWayBack = farSide.time;  // the way back takes from time 0 to 1
+        // The way back takes from time 0 to 1.
+        const double fractionOfWayBack = farSide.time;
         const double lengthToFarSide = maxSolidLength * (1 - fractionOfWayBack);
         length += lengthToFarSide;
     }
@@ -209,7 +210,7 @@ bool Slide::PassesThroughOtherSolid(Point wayOut) const {
         if (isNew) return false;
         const Obstacle obstacle(*solid.shape, middle);
         const bool coversMiddle = obstacle.GapAt(_displacement).distance < MinGap();
-        return !coversMiddle && obstacle.FindImpact(_displacement, wayOut, MinGap(), EndOfPath);
+        return !coversMiddle && obstacle.FindImpact(_displacement, wayOut, MinGap(), PathEndTime);
     });
 }
 
@@ -225,7 +226,7 @@ Obstacle::Impact Slide::FirstImpact(Point path) const {
     Obstacle::Impact first;
     for (const Solid& solid : _solids) {
         if (!Blocks(solid, path)) continue;
-        const double maxTime = std::min(first.time, EndOfPath);  // don't find later impacts than `first`
+        const double maxTime = std::min(first.time, PathEndTime);  // don't find later impacts than `first`
         const Obstacle::Impact impact = solid.obstacle.FindImpact(_displacement, path, skin, maxTime);
         if (!impact) continue;
         const bool isEarlier = impact.time < first.time;
@@ -241,9 +242,9 @@ Obstacle::Impact Slide::FirstImpact(Point path) const {
 // Moves along the path. When a collider blocks the path, the rest of the path follows the surface of that
 // collider.
 void Slide::SlideAlong(Point path) {
-    // The length that the rest of the path would have without walkable slopes. These make the path longer,
-    // because the mover keeps its horizontal speed on them.
-    double lengthWithoutSlopes = path.Length();
+    // Walkable slopes make the path longer, because the mover keeps its horizontal speed on them. When it
+    // then slides along a wall, the rest of the path must not be longer than it would be without the slopes.
+    double maxLengthOnWall = path.Length();
     for (int i = 0; i < MaxDeflections && Dot(path, path) > RoundingError * RoundingError; ++i) {
         const Obstacle::Impact impact = FirstImpact(path);
         if (!impact) {
@@ -253,21 +254,20 @@ void Slide::SlideAlong(Point path) {
         _displacement += path * impact.time;
         RecordTouches(path);
         const double remainingFraction = 1 - impact.time;
-        lengthWithoutSlopes *= remainingFraction;
-        path = DeflectedPath(path * remainingFraction, impact.normal, lengthWithoutSlopes);
+        maxLengthOnWall *= remainingFraction;
+        path = DeflectedPath(path * remainingFraction, impact.normal, maxLengthOnWall);
     }
 }
 
 // Returns the path that a mover takes when a surface blocks the given path. The new path leads along the
 // surface.
-Point Slide::DeflectedPath(Point path, Point surfaceNormal, double lengthWithoutSlopes) const {
+Point Slide::DeflectedPath(Point path, Point surfaceNormal, double maxLengthOnWall) const {
     // On walkable ground, the mover keeps its horizontal speed. So its path gets longer on a slope.
     if (IsWalkable(surfaceNormal)) return {path.x, -path.x * surfaceNormal.x / surfaceNormal.y};
-    // On other surfaces, only the part of the path that leads along the surface remains.
+    // Any other surface counts as a wall. Only the part of the path that leads along the wall remains.
     path -= surfaceNormal * Dot(path, surfaceNormal);
-    // Earlier slopes may have made the path longer. It must not stay longer than it would be without them.
     const double length = path.Length();
-    return length > lengthWithoutSlopes ? path * (lengthWithoutSlopes / length) : path;
+    return length > maxLengthOnWall ? path * (maxLengthOnWall / length) : path;
 }
 
 // Keeps a mover that has walked from `start` on the ground, also where the ground slopes down.
@@ -286,15 +286,16 @@ void Slide::FollowGround(Point start) {
         RecordTouches(down);
         return;
     }
-    const bool standsOnEdge = StandsOnGround(walkedPath);
-    if (standsOnEdge) UndoDescent(descent);
+    // The ground ends here. If there still is ground below or behind the mover, the mover is at the edge,
+    // where the round bottom of its capsule would slide down.
+    const bool isAtEdge = HasGroundBelowOrBehind(walkedPath);
+    if (isAtEdge) UndoDescent(descent);
 }
 
-// Lifts a mover that has reached an edge back to the height from which it came. The round bottom of its
-// capsule would otherwise slide over the edge.
+// Lifts the mover back to the height from which it came, or as far as the ceiling allows.
 void Slide::UndoDescent(double descent) {
     const Point up{0, descent};
-    _displacement += up * std::min(FirstImpact(up).time, EndOfPath);
+    _displacement += up * std::min(FirstImpact(up).time, PathEndTime);
     _flags |= CollisionFlags::Below;
 }
 
@@ -321,15 +322,15 @@ void Slide::ClimbStep(Point start, Point path) {
     if (!isBlocked) return;
 
     _displacement = start;
-    const double height = GoUpToStep();
+    const double height = RiseToStepHeight();
     const bool standsOnStep = GoOntoStep(walkedDistance, path) && GoDownOntoGround(height);
     if (!standsOnStep) _displacement = displacementBeforeStep;
 }
 
 // Moves the mover up by the height of a step, or as far as the ceiling allows. Returns how far it has moved.
-double Slide::GoUpToStep() {
+double Slide::RiseToStepHeight() {
     const Obstacle::Impact ceiling = FirstImpact({0, stepHeight});
-    const double height = stepHeight * std::min(ceiling.time, EndOfPath);
+    const double height = stepHeight * std::min(ceiling.time, PathEndTime);
     _displacement.y += height;
     return height;
 }
@@ -337,10 +338,10 @@ double Slide::GoUpToStep() {
 // Goes forward above the step, which has blocked the mover after `walkedDistance`. Returns false if a wall is
 // in the way.
 bool Slide::GoOntoStep(double walkedDistance, Point path) {
-    // A step can block the mover as soon as the mover's centre is one radius in front of the step's edge. But
-    // the mover can only stand on the edge if its centre is at most radius * SteepestNormalX() in front of
-    // it. Otherwise, the round bottom of the capsule touches the edge at too steep an angle. So even a slow
-    // mover must go on from the first of these points to the second.
+    // The step has blocked the mover's side, so the mover's centre is up to one radius in front of the step's
+    // edge. There, the round bottom of the capsule would slide off the edge. The mover can only stand on the
+    // edge if its centre is closer: at most radius * SteepestNormalX() in front of it, where the normal is
+    // that of the steepest walkable slope. So even a slow mover must go that far.
     const double distanceToFoothold = _shape.radius * (1 - SteepestNormalX()) + 2 * skin;
     const double distance = std::max(std::abs(path.x), walkedDistance + distanceToFoothold);
     // Above the step, there must be room for the whole distance, and for at least one radius beyond the point
@@ -386,7 +387,8 @@ Point Slide::PointOfContact(const Solid& solid, const Obstacle::Gap& gap) const 
     const auto closestCoordinate = [](double normal, double coreMin, double coreMax, double solidCentre) {
         const bool isWholeSideEquallyClose = std::abs(normal) < ContactTolerance;
         if (isWholeSideEquallyClose) return std::clamp(solidCentre, coreMin, coreMax);
-        return normal > 0 ? coreMin : coreMax;  // the normal leads from the collider to the mover
+        const bool isMoverBeyondSolid = normal > 0;  // the normal leads from the collider to the mover
+        return isMoverBeyondSolid ? coreMin : coreMax;
     };
     const Geometry::Area core = _shape.Moved(_displacement).coreBounds;
     const Point solidCentre = solid.shape->coreBounds.Centre();

@@ -69,14 +69,14 @@ private:
     double SteepestNormalX() const { return std::sqrt(1 - minWalkableNormalY * minWalkableNormalY); }
     // Returns how far the steepest walkable ground goes up or down in a horizontal distance of 1.
     double SteepestWalkableSlope() const { return SteepestNormalX() / minWalkableNormalY; }
-    bool StandsOnGround(Point path) const;
+    bool HasGroundBelowOrBehind(Point path) const;
     bool IsStuckBetweenSlopes(Point start, Point path) const;
 
     // SlideAlong, ClimbStep and FollowGround change _displacement. `start` is its value before the move.
     void SlideAlong(Point path);
-    Point DeflectedPath(Point path, Point surfaceNormal, double lengthWithoutSlopes) const;
+    Point DeflectedPath(Point path, Point surfaceNormal, double maxLengthOnWall) const;
     void ClimbStep(Point start, Point path);
-    double GoUpToStep();
+    double RiseToStepHeight();
     bool GoOntoStep(double walkedDistance, Point path);
     bool GoDownOntoGround(double height);
     void FollowGround(Point start);

@@ -2,10 +2,10 @@
 
 namespace Orvanta::detail {
 
-// Returns the names of an enumeration's values. `signature` is the __PRETTY_FUNCTION__ of SignatureWith, in
-// which unused values are written as numbers. For example, "... Values = {Orvanta::Mode::Goal,
-// (Orvanta::Mode)1, Orvanta::Mode::Crown, (Orvanta::Mode)3, (Orvanta::Mode)4}; ..." returns "Goal", "" and
-// "Crown".
+// Returns the names of an enumeration's values. `signature` is the __PRETTY_FUNCTION__ of SignatureWith. It
+// contains the names, and a number for each value that has no name. For example, "... Values =
+// {Orvanta::Mode::Goal, (Orvanta::Mode)1, Orvanta::Mode::Crown, (Orvanta::Mode)3, (Orvanta::Mode)4}; ..."
+// returns "Goal", "" and "Crown".
 std::vector<std::string_view> ParseValueNames(std::string_view signature) {
     constexpr std::string_view start = "Values = {", separator = ", ";
     signature.remove_prefix(signature.find(start) + start.size());

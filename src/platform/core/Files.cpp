@@ -85,17 +85,18 @@ void FlushFolder(const std::string& folder) {
     close(file);
 }
 
-// Returns the sorted paths of all files that the iterator visits in a folder, relative to the folder. The
-// Iterator is a directory_iterator, or a recursive_directory_iterator to include subfolders.
-template <class Iterator>
-std::vector<std::string> ListFilesWith(const std::string& folder) {
+// Returns the sorted paths of all files in a folder, relative to the folder. With a
+// recursive_directory_iterator instead of a directory_iterator, this includes the files in subfolders.
+template <class DirectoryIterator>
+std::vector<std::string> ListSortedFiles(const std::string& folder) {
     std::vector<std::string> names;
     std::error_code ignored;
     // A missing folder has no files. The folder also counts as missing if one of its parents is a file.
     // Without this check, listing it would then throw an error.
     if (fs::status(folder, ignored).type() == fs::file_type::not_found) return names;
     std::error_code error;
-    for (Iterator entry(folder, error); !error && entry != Iterator(); entry.increment(error))
+    for (DirectoryIterator entry(folder, error); !error && entry != DirectoryIterator();
+         entry.increment(error))
         if (entry->is_regular_file(ignored)) names.push_back(entry->path().lexically_relative(folder));
     ThrowUnlessMissing("list", folder, error);  // another process may have deleted it since the check
     std::sort(names.begin(), names.end());
@@ -164,11 +165,11 @@ void MakeFolder(const std::string& path) {
 }
 
 std::vector<std::string> ListFiles(const std::string& folder) {
-    return ListFilesWith<fs::directory_iterator>(folder);
+    return ListSortedFiles<fs::directory_iterator>(folder);
 }
 
 std::vector<std::string> ListFilesBelow(const std::string& folder) {
-    return ListFilesWith<fs::recursive_directory_iterator>(folder);
+    return ListSortedFiles<fs::recursive_directory_iterator>(folder);
 }
 
 std::string FolderNearProgram(const std::string& name) {

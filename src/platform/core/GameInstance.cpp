@@ -20,7 +20,7 @@ GameInstance::~GameInstance() {
     while (!_creationOrder.empty()) {
         const size_t newest = _creationOrder.back();
         _creationOrder.pop_back();
-        _values[newest].reset();
+        _globals[newest].reset();
     }
 }
 
@@ -29,16 +29,16 @@ size_t GameInstance::NewIndex() {
     return next++;
 }
 
-GameInstance::Value& GameInstance::Make(size_t index, Value* (*make)()) {
-    if (index >= _values.size()) _values.resize(index + 1);
-    std::unique_ptr<Value> newValue(make());
-    // The value's constructor may run code that uses the same value. Then a nested call of this function has
-    // already made the value. Keep that one instead of `newValue`, because there may be references to it.
-    const bool isMadeAlready = _values[index] != nullptr;
-    if (isMadeAlready) return *_values[index];
-    _values[index] = std::move(newValue);
+GameInstance::Global& GameInstance::Make(size_t index, Global* (*make)()) {
+    if (index >= _globals.size()) _globals.resize(index + 1);
+    std::unique_ptr<Global> newGlobal(make());
+    // The global's constructor may run code that uses the same global. Then a nested call of this function
+    // has already made it. Keep that one instead of `newGlobal`, because there may be references to it.
+    const bool isMadeAlready = _globals[index] != nullptr;
+    if (isMadeAlready) return *_globals[index];
+    _globals[index] = std::move(newGlobal);
     _creationOrder.push_back(index);
-    return *_values[index];
+    return *_globals[index];
 }
 
 }  // namespace Orvanta

@@ -39,22 +39,22 @@ private:
     template <class T>
     friend class PerGameInstance;
 
-    struct Value {
-        virtual ~Value() = default;
+    struct Global {
+        virtual ~Global() = default;
     };
-    // Returns the value with this index. Calls `make` if this instance doesn't have the value yet.
-    Value& GetOrMake(size_t index, Value* (*make)()) {
-        if (index < _values.size() && _values[index]) [[likely]]
-            return *_values[index];
+    // Returns the global with this index. Calls `make` if this instance doesn't have the global yet.
+    Global& GetOrMake(size_t index, Global* (*make)()) {
+        if (index < _globals.size() && _globals[index]) [[likely]]
+            return *_globals[index];
         return Make(index, make);
     }
-    Value& Make(size_t index, Value* (*make)());
+    Global& Make(size_t index, Global* (*make)());
     static size_t NewIndex();
     [[noreturn]] static void FailWithoutInstance();
 
     static inline constinit thread_local GameInstance* _current = nullptr;
-    std::vector<std::unique_ptr<Value>> _values;
-    std::vector<size_t> _creationOrder;  // of the values, as indices. They are destroyed in reverse order.
+    std::vector<std::unique_ptr<Global>> _globals;
+    std::vector<size_t> _creationOrder;  // of the globals, as indices. They are destroyed in reverse order.
 };
 
 // A global variable of which each game instance has its own value, made on first use:
@@ -72,10 +72,10 @@ public:
     T* operator->() const { return &**this; }
 
 private:
-    struct Holder final : GameInstance::Value {
+    struct Holder final : GameInstance::Global {
         T value{};
     };
-    static GameInstance::Value* Make() { return new Holder; }
+    static GameInstance::Global* Make() { return new Holder; }
 
     size_t _index = GameInstance::NewIndex();
 };

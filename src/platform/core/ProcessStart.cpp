@@ -10,8 +10,8 @@ namespace Orvanta {
 std::vector<std::string> EnvironmentWith(const std::vector<std::string>& variables) {
     const auto isReplaced = [&variables](std::string_view existing) {
         return std::ranges::any_of(variables, [existing](std::string_view variable) {
-            const std::string_view nameWithSign = variable.substr(0, variable.find('=') + 1);  // "NAME="
-            return existing.starts_with(nameWithSign);
+            const std::string_view nameAndEqualsSign = variable.substr(0, variable.find('=') + 1);
+            return existing.starts_with(nameAndEqualsSign);
         });
     };
     std::vector<std::string> environment = variables;

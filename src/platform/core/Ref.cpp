@@ -29,7 +29,7 @@ uint32_t ReserveSlot() {
         table.generations.push_back(firstGeneration);
         // Inline functions read the vector by this pointer. Update it, since the vector may have moved its
         // elements.
-        Slots::generations = table.generations.data();
+        Slots::generationData = table.generations.data();
         return uint32_t(table.generations.size() - 1);
     }
     const uint32_t slot = table.freeSlots.back();
@@ -39,7 +39,7 @@ uint32_t ReserveSlot() {
 
 }  // namespace
 
-constinit const uint32_t* Slots::generations = nullptr;
+constinit const uint32_t* Slots::generationData = nullptr;
 
 void Slots::ThrowNull(std::string_view type) {
     throw std::logic_error(

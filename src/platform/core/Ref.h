@@ -49,9 +49,9 @@ private:
 namespace Slots {
 // The current generation of each slot. The slots are stored in Ref.cpp; this pointer lets inline functions
 // read them.
-extern constinit const uint32_t* generations;
+extern constinit const uint32_t* generationData;
 inline uint32_t GenerationOf(uint32_t slot) {
-    return generations[slot];
+    return generationData[slot];
 }
 [[noreturn]] void ThrowNull(std::string_view type);
 }  // namespace Slots

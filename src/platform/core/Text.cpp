@@ -242,16 +242,20 @@ void TextValue::AppendNumber(std::string& text, std::string_view formatText) con
     const bool isNegative = isInteger ? _isNegative : _real < 0;
     const double magnitude = isInteger ? double(_magnitude) : std::abs(_real);
     const int decimals = std::min(format.decimals + format.optionalDecimals, MaxDigits);
-    // The magnitude of a percentage has two more decimals than its text: 12.5% is 0.125.
-    const int decimalsOfMagnitude = format.isPercentage ? decimals + 2 : decimals;
-    const bool isFloat = _kind == Kind::Float;
-    // DigitsOf would round some halves down, such as 2.675 to 2.67, so use a slightly larger number.
-    double value = isFloat ? RaisedIfHalfway(float(magnitude), decimalsOfMagnitude)
-                           : RaisedIfHalfway(magnitude, decimalsOfMagnitude);
+    // Returns the magnitude in such a way that DigitsOf rounds halves up.
+    const auto magnitudeToRound = [&](int decimalsOfMagnitude) {
+        const bool isFloat = _kind == Kind::Float;
+        return isFloat ? RaisedIfHalfway(float(magnitude), decimalsOfMagnitude)
+                       : RaisedIfHalfway(magnitude, decimalsOfMagnitude);
+    };
+    double value;
     if (format.isPercentage) {
-        const double percentage = std::min(value * 100, std::numeric_limits<double>::max());
-        // The multiplication may have rounded the value to a half, even if it was raised before.
-        value = RaisedIfHalfway(percentage, decimals);
+        // 12.5% is 0.125, so the magnitude has two more decimals than the percentage.
+        const double percentage = magnitudeToRound(decimals + 2) * 100;
+        const double finitePercentage = std::min(percentage, std::numeric_limits<double>::max());
+        value = RaisedIfHalfway(finitePercentage, decimals);  // the multiplication can result in a half again
+    } else {
+        value = magnitudeToRound(decimals);
     }
     AppendDigits(text, DigitsOf(value, decimals), isNegative, format);
 }

@@ -141,7 +141,7 @@ TextValue::TextValue(const T& value) {
     } else if constexpr (std::is_pointer_v<T>) {
         if (value) _textView = value;
     } else {
-        _textView = value;
+        _textView = value;  // a string, a string_view or a string literal
     }
 }
 

@@ -10,7 +10,7 @@ namespace Orvanta {
 
 void RunFrame(double seconds) {
     Time().Advance(seconds);
-    ReceiveAndTick();
+    ReceivePacketsAndTick();
     ObjectLifecycle().Update();
     Tasks().Resume();
     RenderNetworkedObjects();

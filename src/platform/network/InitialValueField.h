@@ -12,13 +12,13 @@ public:
     explicit InitialValueField(Property& property, const char* name) {
         if constexpr (requires(const TemplateValue& from, Value& value) { ReadValue(from, value); })
             if (fieldsOfExample) [[unlikely]]
-                fieldsOfExample->AddField(name, &property, Kind);
+                fieldsOfExample->AddField(name, &property, Functions);
     }
 
 private:
     using Value = typename Property::Value;
 
-    static constexpr TemplateFieldKind Kind{
+    static constexpr TemplateFieldFunctions Functions{
         .Read = [](const TemplateValue& from, void* value) { ReadValue(from, *static_cast<Value*>(value)); },
         .NewCopy = [](void* property) -> void* {
             return new Value(static_cast<Property*>(property)->InitialValue());

@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-void ReceiveAndTick() {
+void ReceivePacketsAndTick() {
     NetworkRunner* runner = NetworkRunner::Current();
     if (runner && !runner->IsShutdown()) return runner->RunFrame();
     RunContactPass();  // without a session there are no ticks, so collisions are reported once a frame

@@ -2,9 +2,9 @@
 
 namespace Orvanta {
 
-// The two network steps of a frame. ReceiveAndTick handles received packets and runs the ticks that are due.
-// RenderNetworkedObjects calls Render() of all networked behaviours, after the components have updated.
-void ReceiveAndTick();
+// The two network steps of a frame. ReceivePacketsAndTick runs the ticks that are due. RenderNetworkedObjects
+// calls Render() of all networked behaviours, after the components have updated.
+void ReceivePacketsAndTick();
 void RenderNetworkedObjects();
 
 }  // namespace Orvanta

@@ -61,7 +61,7 @@ void NetworkObject::JoinSession(Session& session, NetworkId id, PlayerRef inputA
     _session = &session;
     _id = id;
     _inputAuthority = inputAuthority;
-    _isResting = false;  // a pooled object may have been resting when it left its last session
+    _isResting = false;  // SetResting may have been called in the last session of a pooled object
     _behaviours.clear();
     CollectBehaviours(Object(), _behaviours);
     // _state contains the states of all behaviours, one after the other.
@@ -79,7 +79,7 @@ void NetworkObject::JoinSession(Session& session, NetworkId id, PlayerRef inputA
     }
 }
 
-void NetworkObject::RunSpawned() {
+void NetworkObject::RunSpawnedOnce() {
     if (_hasRunSpawned) return;
     _hasRunSpawned = true;
     const Ref<NetworkObject> self(this);

@@ -43,7 +43,7 @@ public:
     // --- for the session
 
     void JoinSession(Session& session, NetworkId id, PlayerRef inputAuthority);
-    void RunSpawned();  // does nothing if Spawned() has been called already
+    void RunSpawnedOnce();  // does nothing if Spawned() has been called already
     bool HasRunSpawned() const { return _hasRunSpawned; }
     void SendMissedCalls() const;
     void RunDespawned();

@@ -130,8 +130,8 @@ void NetworkTransform::Render() {
     RemoveUnneededPoses(tick);
     if (!_drawnObject) return;
     Pose pose = PoseAt(tick);
-    // Remote objects are drawn at a past tick, but moving solids at the current one. Without this call, a
-    // runner would seem to lag behind the platform on which it stands.
+    // Remote objects are drawn at a past tick, but moving solids at the current one. Without this call, an
+    // object would seem to lag behind the platform on which it stands.
     if (isRemote) MoveWithSolid(pose, tick);
     AdvanceSmoothing();
     pose.position += RemainingSmoothingOffset();

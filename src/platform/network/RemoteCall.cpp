@@ -25,7 +25,8 @@ bool AnyRemoteCall::Send(const ByteWriter& arguments) const {
     if (arguments.Size() > MaxArgumentBytes)
         return fail(Format("its arguments take more than {0} bytes", MaxArgumentBytes));
     Session& session = object->GetSession();
-    if (session.IsRerunningTicks()) return false;  // the call was sent when this tick ran for the first time
+    const bool wasSentBefore = session.IsRerunningTicks();  // when this tick ran for the first time
+    if (wasSentBefore) return false;
     const auto& behaviours = object->Behaviours();
     const auto behaviourIndex =
         uint8_t(std::find(behaviours.begin(), behaviours.end(), &_owner) - behaviours.begin());

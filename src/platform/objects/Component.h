@@ -86,9 +86,9 @@ private:
 
     GameObject* _object = nullptr;
     bool _enabled = true;
-    bool _created = false;  // true from OnCreated to OnDestroyed
-    bool _activated = false;  // true from OnEnabled to OnDisabled
-    bool _started = false;  // OnStarted was called
+    bool _created = false;          // true from OnCreated to OnDestroyed
+    bool _onEnabledCalled = false;  // and OnDisabled not yet
+    bool _started = false;          // OnStarted was called
     bool _isInUpdateList = false, _isInLateUpdateList = false;
     bool _watchesPose = false, _watchesHierarchy = false;
     bool _needsTriggerStay = true;

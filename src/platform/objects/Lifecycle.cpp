@@ -76,8 +76,8 @@ void Lifecycle::Create(Component& component) {
 void Lifecycle::Enable(Component& component) {
     // OnCreated must be called before OnEnabled. If it hasn't been called yet, do nothing: CreateAndEnable
     // will call OnCreated and then this function.
-    if (component._activated || !component._created || !component.Active()) return;
-    component._activated = true;
+    if (component._onEnabledCalled || !component._created || !component.Active()) return;
+    component._onEnabledCalled = true;
     if (!component._started) _toStart.push_back(&component);
     // Add the component to both lists, because it isn't known yet whether its class overrides OnUpdate and
     // OnLateUpdate. If a callback isn't overridden, its first call shows this, and RemoveIdle then removes
@@ -89,8 +89,8 @@ void Lifecycle::Enable(Component& component) {
 }
 
 void Lifecycle::Disable(Component& component) {
-    if (!component._activated) return;
-    component._activated = false;
+    if (!component._onEnabledCalled) return;
+    component._onEnabledCalled = false;
     CallSafely(component, &Component::OnDisabled);
 }
 
@@ -105,7 +105,7 @@ void Lifecycle::StartNewComponents() {
 }
 
 void Lifecycle::Start(Component& component) {
-    if (!component._activated || component._started) return;
+    if (!component._onEnabledCalled || component._started) return;
     component._started = true;
     CallSafely(component, &Component::OnStarted);
 }
@@ -115,7 +115,7 @@ void Lifecycle::CallUpdates(const Components& list, void (Component::*callback)(
     const size_t count = list.size();  // components that are added meanwhile wait for the next frame
     for (size_t i = 0; i < count; ++i) {
         Component* component = list[i].Get();
-        if (component && component->_activated && component->_started) CallSafely(*component, callback);
+        if (component && component->_onEnabledCalled && component->_started) CallSafely(*component, callback);
     }
 }
 
@@ -125,7 +125,7 @@ void Lifecycle::RemoveIdle(Components& list, bool Component::*isInList) {
     std::erase_if(list, [isInList](const Ref<Component>& ref) {
         Component* component = ref.Get();
         if (!component) return true;
-        if (!component->_activated) component->*isInList = false;  // Enable adds it again
+        if (!component->_onEnabledCalled) component->*isInList = false;  // Enable adds it again
         return !(component->*isInList);
     });
 }

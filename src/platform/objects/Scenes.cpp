@@ -65,13 +65,13 @@ Scene& Scenes::AddEmptyScene(std::string name) {
     return *_loaded.back();
 }
 
-Scene& Scenes::Load(std::string name, const SceneContent& content, As as) {
+Scene& Scenes::Load(std::string name, const SceneContent& content, As loadedAs) {
     const auto afterPersistent = _loaded.begin() + 1;  // the persistent scene is the first and stays
     const std::vector<Scene*> previousScenes(afterPersistent, _loaded.end());
     // Add the new scene before the others are unloaded. Otherwise, Unload would add an unnamed scene, because
     // there must always be an active one.
     Scene& scene = AddEmptyScene(std::move(name));
-    const bool replacesPreviousScenes = as == As::Replacement;
+    const bool replacesPreviousScenes = loadedAs == As::Replacement;
     if (replacesPreviousScenes) {
         for (Scene* previous : previousScenes) Unload(*previous);
         SetActive(scene);

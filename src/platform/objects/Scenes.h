@@ -35,7 +35,7 @@ public:
     // A scene that is loaded as a replacement becomes the active scene, and all others except the persistent
     // one are unloaded.
     enum class As { Addition, Replacement };
-    Scene& Load(std::string name, const SceneContent& content, As as = As::Addition);
+    Scene& Load(std::string name, const SceneContent& content, As loadedAs = As::Addition);
     Scene& AddEmptyScene(std::string name);
     // Destroys the scene and its objects before it returns.
     void Unload(Scene& scene);

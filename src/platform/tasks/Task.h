@@ -36,7 +36,7 @@ protected:
     AnyTask() = default;
     explicit AnyTask(detail::TaskState* state) : _state(state) {}
 
-    friend class detail::Group;
+    friend class detail::TaskGroup;
     detail::IntrusivePtr<detail::TaskState> _state;
 };
 

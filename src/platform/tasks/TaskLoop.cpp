@@ -64,7 +64,8 @@ void TaskLoop::Resume(Phase phase) {
     while (detail::Wait* wait = unchecked.PopFirst()) {
         const bool wasCancelled = wait->Done();  // nothing else ends a wait that is still in the list
         if (wasCancelled) continue;
-        detail::IntrusivePtr<detail::TaskState> state(wait);  // the condition may remove all other references
+        // EndsNow calls game code, which may cancel this wait, and may remove all other references to it.
+        detail::IntrusivePtr<detail::TaskState> state(wait);
         // A wait that began earlier in this frame, such as in an OnUpdate, can only end now if it is a wait
         // for the end of the frame.
         const bool beganInThisFrame = wait->StartFrame == currentFrame;
@@ -72,7 +73,7 @@ void TaskLoop::Resume(Phase phase) {
         std::exception_ptr error;
         if (canEnd && EndsNow(*wait, error))
             detail::TaskState::Finish(std::move(state), std::move(error));
-        else if (!wait->Done())  // the condition may also have cancelled the wait
+        else if (!wait->Done())
             unfinished.Add(*wait);
     }
     _waiting[phase].Prepend(unfinished);

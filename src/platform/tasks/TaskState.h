@@ -13,7 +13,7 @@
 namespace Orvanta::detail {
 
 class Coroutine;
-class Group;
+class TaskGroup;
 
 // A callback that runs when the TaskState to which it was added is done.
 class Continuation : public ListNode<Continuation> {

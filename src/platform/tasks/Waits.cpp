@@ -63,7 +63,7 @@ Task<> StartWaitAfterUpdate(Wait* wait, const CancelToken& cancel) {
     return StartWait(wait, TaskLoop::AfterUpdate, cancel);
 }
 
-void Group::Begin(size_t neededCount) {
+void TaskGroup::Begin(size_t neededCount) {
     _remainingCount = neededCount;
     if (neededCount == 0) return Finish(Self());
     for (Member& member : _members) {
@@ -76,7 +76,7 @@ void Group::Begin(size_t neededCount) {
     }
 }
 
-void Group::OnEnded(const Member& member) {
+void TaskGroup::OnEnded(const Member& member) {
     if (Done()) return;
     if (member.Awaited && member.Awaited->Failed()) return Finish(Self(), member.Awaited->TakeError());
     Value = member.Index;

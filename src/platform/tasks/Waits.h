@@ -76,7 +76,7 @@ private:
 
 // A wait for several tasks. It is done when `neededCount` of them are done, or when one has failed. Its value
 // is the index of the task that was done last.
-class Group final : public TaskStateOf<size_t> {
+class TaskGroup final : public TaskStateOf<size_t> {
 public:
     void Join(const AnyTask& task) { _members.emplace_back(*this, _members.size(), task._state); }
     void Join(const CancelToken& cancel) { CancelWith(cancel, *this); }
@@ -89,12 +89,12 @@ public:
 
 private:
     struct Member final : Continuation {
-        Member(Group& group, size_t index, IntrusivePtr<TaskState> awaited)
+        Member(TaskGroup& group, size_t index, IntrusivePtr<TaskState> awaited)
             : InGroup(group),
               Index(index),
               Awaited(std::move(awaited)) {}
         void Run() override { InGroup.OnEnded(*this); }
-        Group& InGroup;
+        TaskGroup& InGroup;
         size_t Index;
         IntrusivePtr<TaskState> Awaited;  // null for a default-constructed task, which counts as done
     };
@@ -119,7 +119,7 @@ Task<> Until(Predicate&& predicate, const CancelToken& cancel) {
 
 template <class... Members>
 Task<> All(const Members&... members) {
-    detail::Group* group = new detail::Group;
+    detail::TaskGroup* group = new detail::TaskGroup;
     const Task<> all(group);
     (group->Join(members), ...);
     group->Begin(group->Size());
@@ -136,7 +136,7 @@ inline Task<> WithoutResult(const AnyTask& task) {
 
 template <class... Members>
 Task<size_t> FirstOf(const Members&... members) {
-    detail::Group* group = new detail::Group;
+    detail::TaskGroup* group = new detail::TaskGroup;
     const Task<size_t> first(group);
     (group->Join(members), ...);
     constexpr size_t neededCount = 1;

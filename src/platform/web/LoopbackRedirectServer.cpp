@@ -33,8 +33,8 @@ static std::string AddressInProc(const sockaddr_in& address) {
     return text;
 }
 
-// Returns whether the browser at the other end of the connection runs as this user. Checking the `state` of
-// the request isn't enough, because other users can read it in the browser's command line.
+// Returns whether the browser at the other end of the connection runs as this user. The request also
+// contains the random `state` of the sign-in, but other users can read that in the browser's command line.
 static bool IsFromThisUser(int socket) {
     const std::string browserAddress = AddressInProc(AddressOf(socket, getpeername));
     const std::string serverAddress = AddressInProc(AddressOf(socket, getsockname));

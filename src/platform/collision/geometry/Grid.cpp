@@ -7,7 +7,7 @@ Grid::Cells Grid::CellsOf(const Entry& entry) {
 }
 
 template <class Visitor>
-void Grid::ForEachList(const Cells& cells, const Visitor& visit) {
+void Grid::ForEachIdList(const Cells& cells, const Visitor& visit) {
     if (cells.ColumnCount() > MaxCells || cells.RowCount() > MaxCells ||
         cells.ColumnCount() * cells.RowCount() > MaxCells)
         return visit(_largeEntries);
@@ -26,14 +26,14 @@ uint32_t Grid::Add(const Entry& entry) {
         _entries[id] = entry;
     }
     _occupiedArea = _occupiedArea.Union(entry.shape.BoundingBox());
-    ForEachList(CellsOf(entry), [id](std::vector<uint32_t>& list) { list.push_back(id); });
+    ForEachIdList(CellsOf(entry), [id](std::vector<uint32_t>& ids) { ids.push_back(id); });
     return id;
 }
 
 void Grid::Remove(uint32_t id) {
-    ForEachList(CellsOf(_entries[id]), [id](std::vector<uint32_t>& list) {
-        *std::find(list.begin(), list.end(), id) = list.back();
-        list.pop_back();
+    ForEachIdList(CellsOf(_entries[id]), [id](std::vector<uint32_t>& ids) {
+        *std::find(ids.begin(), ids.end(), id) = ids.back();
+        ids.pop_back();
     });
     _entries[id] = {};
     _freeIds.push_back(id);

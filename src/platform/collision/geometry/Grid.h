@@ -108,7 +108,7 @@ private:
     // Calls the visitor for the lists in which a collider that covers these cells is stored: the list of each
     // cell, or only _largeEntries if there are more than MaxCells cells.
     template <class Visitor>
-    void ForEachList(const Cells& cells, const Visitor& visit);
+    void ForEachIdList(const Cells& cells, const Visitor& visit);
     void ShrinkOccupiedArea();
 
     template <class Visitor>
@@ -141,8 +141,8 @@ inline void Grid::Sweep::ClipTo(const Area& area) {
     // The moving area begins to overlap `area` when its front enters it, and stops when its back leaves it.
     const auto clipAlongAxis = [this](double startMin, double startMax, double directionOnAxis,
                                    double areaMin, double areaMax) {
-        // A sweep that doesn't move on this axis needs no limits: if it passes beside the area, it finds no
-        // colliders anyway.
+        // Without a movement on this axis, the sweep never enters or leaves the area on it. It may be beside
+        // the area all the time, but then it finds no colliders anyway.
         if (directionOnAxis == 0) return;
         const bool isForwards = directionOnAxis > 0;
         const double front = isForwards ? startMax : startMin, back = isForwards ? startMin : startMax;
@@ -186,7 +186,7 @@ template <class Visitor>
 void Grid::Visit(const Area& area, LayerMask layers, const Visitor& visit) {
     ++_currentVisit;  // VisitEntry skips the colliders that it has already reached in this visit
     VisitList(_largeEntries, area, layers, visit);
-    const Cells cells(area.Grown(SearchMargin));
+    const Cells cells(area.Grown(SearchMargin));  // finds colliders that only touch the area, too
     // Cells that are `Columns` columns or `Rows` rows apart share one list. Leave out the repetitions, so
     // that no list is visited twice for a large area.
     const int64_t right = std::min(cells.right, cells.left + Columns - 1);
@@ -209,7 +209,7 @@ void Grid::VisitAlong(Area start, Point direction, double length, LayerMask laye
     }
     sweep.ClipTo(_occupiedArea);
     const bool reachesOccupiedArea = sweep.minDistance <= sweep.maxDistance;
-    // ClipTo doesn't limit a sweep without a direction, so its length may still be infinite.
+    // If the direction is (0, 0), ClipTo sets no limits, so the distance may still be infinite.
     const bool isFinite = std::isfinite(sweep.maxDistance);
     if (reachesOccupiedArea && isFinite) VisitLongSweep(sweep, layers, visit);
 }
@@ -223,13 +223,13 @@ void Grid::VisitLongSweep(Sweep sweep, LayerMask layers, const Visitor& visit) {
         sweep.maxDistance = std::min(sweep.maxDistance, newMaxDistance);
     };
     const Cells cells(area);
+    // The grid repeats after `Columns` columns and `Rows` rows, so a very long sweep would visit the same
+    // lists again and again. It is faster to visit all colliders once. A sweep can only be so long if a
+    // collider is or was far outside of the level, because it ends at the border of _occupiedArea.
     constexpr int maxRepetitions = 8;
-    const bool repeatsOften =
+    const bool isVeryLong =
         cells.ColumnCount() > maxRepetitions * Columns || cells.RowCount() > maxRepetitions * Rows;
-    if (repeatsOften) {
-        // A sweep ends at the border of _occupiedArea. This border can be very far away if a collider is or
-        // was far outside of the level. The sweep would then cross the same cells many times, because the
-        // cells repeat. It is faster to visit all colliders once.
+    if (isVeryLong) {
         for (Entry& entry : _entries)
             if (entry.collider) VisitEntry(entry, area, layers, visitAndShorten);
         ShrinkOccupiedArea();

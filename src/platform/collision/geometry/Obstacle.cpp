@@ -73,8 +73,8 @@ void Obstacle::AddSides(const Shape& target, const Shape& mover) {
         return PseudoAngle(targetSides.items[targetIndex].normal) <=
                PseudoAngle(moverSides.items[moverIndex].normal);
     };
-    // The result begins with the smallest angle, like the sides of the target and those of the mover. So its
-    // first corner is the sum of their first corners.
+    // Each corner of the result is the sum of two corners that lie furthest in the same direction. All lists
+    // begin with the corner that lies furthest in the direction +x, so add the first corners of both.
     Point corner = targetSides.items[0].start + moverSides.items[0].start;
     while (targetIndex < targetSides.count || moverIndex < moverSides.count) {
         Side side = isTargetNext() ? targetSides.items[targetIndex++] : moverSides.items[moverIndex++];
@@ -148,20 +148,19 @@ Obstacle::Gap Obstacle::GapAt(Point displacement) const {
     return {nearest.distance - _radius, nearest.normal};
 }
 
-void Obstacle::Interval::ClipToHalfPlane(double maxDistance, double speed, Point lineNormal) {
-    // Find the times for which speed * time <= maxDistance, both measured along the normal of the line.
-    if (speed == 0) {
-        const bool isOutside = maxDistance < 0;
-        if (isOutside) MakeEmpty();
+void Obstacle::Interval::ClipToHalfPlane(double distanceToLine, double speedToLine, Point lineNormal) {
+    if (speedToLine == 0) {
+        const bool isBeyondLine = distanceToLine < 0;
+        if (isBeyondLine) MakeEmpty();
         return;
     }
-    const double crossingTime = maxDistance / speed;
-    const bool leavesHalfPlane = speed > 0;
+    const double crossingTime = distanceToLine / speedToLine;
+    const bool leavesHalfPlane = speedToLine > 0;
     if (leavesHalfPlane) {
         end = std::min(end, crossingTime);
     } else if (crossingTime > begin) {
         begin = crossingTime;
-        normal = lineNormal;
+        normal = lineNormal;  // the interval now begins where the mover crosses this line
     }
 }
 

@@ -39,7 +39,7 @@ Shape Shape::Box(Point centre, Point centreToSide, Point centreToNextSide) {
         const double halfHeight = std::abs(centreToSide.y) + std::abs(centreToNextSide.y);
         return Box(centre, {halfWidth, halfHeight});
     }
-    const bool isLine = Cross(centreToSide, centreToNextSide) == 0;  // the two vectors are parallel
+    const bool isLine = Cross(centreToSide, centreToNextSide) == 0;  // a turned box, seen edge-on
     if (isLine) {
         const bool hasSameDirection = Dot(centreToSide, centreToNextSide) >= 0;
         const Point centreToEnd =

@@ -58,7 +58,7 @@ Prediction::Snapshot Prediction::TakeSnapshot() const {
     Snapshot snapshot{.words = {state.begin(), state.end()},
         .position = _runnerObject.Object().Position(),
         .rotation = _runnerObject.Object().Rotation()};
-    // In `words`, MovementStep::Fields follows the replicated state.
+    // In `words`, the fields of the movement step follow the replicated state.
     const size_t fieldWords = (stepFields.size() + 3) / 4;  // rounded up
     snapshot.words.resize(state.size() + fieldWords);
     std::memcpy(snapshot.words.data() + state.size(), stepFields.data(), stepFields.size());
@@ -75,8 +75,8 @@ Prediction::OutsideChange Prediction::Difference(const Snapshot& previous, const
     return change;
 }
 
-// Sets one word of a snapshot on the runner. A snapshot has first the words of the replicated state, and then
-// those of MovementStep::Fields.
+// Changes one word of the runner's replicated state or of the movement step's fields. `index` is the position
+// of this word in Snapshot::words.
 void Prediction::SetWord(size_t index, uint32_t value) {
     const std::span<uint32_t> state = _runnerObject.MutableState();
     if (index < state.size()) {
@@ -205,8 +205,7 @@ void Prediction::AdoptWord(size_t index, int firstTick, uint32_t wrongWord, uint
 // Goes back to the authority's state at the end of a tick, and runs the ticks since then again.
 void Prediction::Rerun(int tick, std::span<const uint32_t> state) {
     const int currentTick = _clock.Tick();
-    // Other code may have changed the runner since _lastSnapshot. Remember this change, to apply it again at
-    // the end.
+    // Other code may have changed the runner since the last tick. Apply this change again at the end.
     const OutsideChange outsideChange = Difference(_lastSnapshot, TakeSnapshot());
     if (_transform) _transform->BeginCorrection();
     _isRerunning = true;
@@ -216,16 +215,14 @@ void Prediction::Rerun(int tick, std::span<const uint32_t> state) {
     const int firstTick = std::max(tick + 1, oldestRecordedTick);
     for (int pastTick = firstTick; pastTick <= currentTick; ++pastTick) RerunTick(pastTick, solids);
     _isRerunning = false;
-    // The next tick records what has changed since _lastSnapshot. This must include the change by other code,
-    // so take the snapshot before applying that change.
     _lastSnapshot = TakeSnapshot();
-    Apply(outsideChange);
+    Apply(outsideChange);  // after the snapshot, so that the next tick records it as a change by other code
     if (_transform) _transform->EndCorrection();
 }
 
 // Sets the runner to the state that the authority had at the end of the given tick.
 void Prediction::ResetTo(int tick, std::span<const uint32_t> state) {
-    const SessionClock::TickOverride pastTick(_clock, tick);
+    const SessionClock::ScopedTick pastTick(_clock, tick);
     std::copy(state.begin(), state.end(), _runnerObject.MutableState().begin());
     // If there is no record of the tick, MovementStep::Fields keeps its current values. This happens when the
     // runner has just been spawned, or if the tick is too long ago.
@@ -237,7 +234,7 @@ void Prediction::ResetTo(int tick, std::span<const uint32_t> state) {
 
 // Runs a past tick of the runner again, with the moving solids where they were in that tick.
 void Prediction::RerunTick(int tick, MovingSolids::Rewind& solids) {
-    const SessionClock::TickOverride pastTick(_clock, tick);
+    const SessionClock::ScopedTick pastTick(_clock, tick);
     // In each tick, the runners move before the solids. So during the movement step, the solids are still
     // where they were at the end of the previous tick.
     solids.RewindTo(tick - 1);

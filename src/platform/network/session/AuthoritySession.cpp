@@ -177,8 +177,8 @@ void AuthoritySession::AddClient(ConnectionId connection, PlayerRef player) {
     _runner.Callbacks().NotifyAll(&RunnerCallbacks::OnPlayerJoined, _runner, player);
 }
 
-// Queues what a new client must know: the players and their objects, the objects outside of scenes, and those
-// earlier remote calls that these objects make again for new clients.
+// Queues what a new client must know: the players and their objects, the objects outside of scenes, and the
+// calls that these objects make in SendMissedCalls.
 void AuthoritySession::QueueEventsForNewClient(RemoteClient& client) {
     const auto queue = [&](const Event& event) {
         client.Events.Add(NextPacketTick(), NoScene, WriteEvent(event));
@@ -318,7 +318,7 @@ NetworkObject* AuthoritySession::Spawn(std::string_view templateName, Vector3 po
     if (!IsInSession(ref)) return nullptr;
     AddObject(object, _sceneLoads.NumberOf(root->GetScene()));
     QueueEvent(MakeSpawnEvent(object), object.SceneLoadNumber);
-    object.RunSpawned();
+    object.RunSpawnedOnce();
     return IsInSession(ref) ? &object : nullptr;
 }
 
@@ -415,7 +415,7 @@ void AuthoritySession::RegisterSceneObjects(Scene& scene, std::span<NetworkObjec
     }
     // Spawned() may use other objects of the scene, so call it when all of them have joined the session.
     for (const Ref<NetworkObject>& object : added)
-        if (IsInSession(object)) object->RunSpawned();
+        if (IsInSession(object)) object->RunSpawnedOnce();
 }
 
 void AuthoritySession::SceneLoadDone() {
@@ -425,7 +425,7 @@ void AuthoritySession::SceneLoadDone() {
 // Called when the client and the authority have both loaded a scene. Queues the events that tell the client
 // about all objects of this scene.
 void AuthoritySession::QueueEventsOfScene(RemoteClient& client) {
-    client.SceneObjectsSentSinceTick = NextPacketTick();
+    client.FirstTickWithSceneObjects = NextPacketTick();
     client.Events.RemoveSceneEvents();  // removes the events of the previous scene
     const SceneLoad& load = *_sceneLoads.Find(client.Scene.LoadNumberOnAuthority());
     const auto queue = [&](const Event& event) {
@@ -497,7 +497,7 @@ void AuthoritySession::QueueEvent(
 
 // ----------------------------------------------------------------------------------------- states
 
-void AuthoritySession::FinishTick() {
+void AuthoritySession::StoreStatesAndSend() {
     for (NetworkObject* object : _objects.OrderedById()) object->StoreState();
     _changeReporter.Report(_objects.OrderedById());
     if (_clock.Tick() % TicksPerPacket == 0) SendStates();
@@ -505,11 +505,12 @@ void AuthoritySession::FinishTick() {
 
 void AuthoritySession::SendStates() {
     if (_clients.empty()) return;
+    // A scene is shared with a client when both peers have loaded it.
     for (const auto& client : _clients) {
         const bool hasNewScene = client->Scene.UpdateSharedScene(_sceneLoads);
         if (hasNewScene) QueueEventsOfScene(*client);
     }
-    // Store the states again, because change callbacks may have moved objects since FinishTick stored them.
+    // Store the states again, because change callbacks may have moved objects since they were stored.
     for (NetworkObject* object : _objects.OrderedById()) object->StoreState();
     _lastPacketTick = _clock.Tick();
     _sentStates.Record(_lastPacketTick);
@@ -560,7 +561,7 @@ void AuthoritySession::SendState(RemoteClient& client) {
     client.Events.Write(_packet, _lastPacketTick);
     _sentStates.Write(_packet, {.ConfirmedTick = client.ConfirmedTick,
                                    .SceneLoadNumber = client.Scene.LoadNumberOnAuthority(),
-                                   .SceneObjectsSentSinceTick = client.SceneObjectsSentSinceTick});
+                                   .FirstTickWithSceneObjects = client.FirstTickWithSceneObjects});
     client.RoundTrip.PacketSent(_lastPacketTick);
     const bool isLarge = _packet.Size() > MaxUnreliableBytes;
     const Delivery delivery = isLarge ? Delivery::Reliable : Delivery::Unreliable;

@@ -35,7 +35,7 @@ public:
 
 private:
     void Receive() override;
-    void FinishTick() override;
+    void StoreStatesAndSend() override;
 
     // --- clients
     void AddLocalPlayer();

@@ -161,7 +161,7 @@ std::vector<NetworkObject*> ClientSession::RemoteObjects() const {
     return objects;
 }
 
-void ClientSession::FinishTick() {
+void ClientSession::StoreStatesAndSend() {
     const std::vector<NetworkObject*> predicted = PredictedObjects();
     for (NetworkObject* object : predicted) object->StoreState();
     _changeReporter.Report(predicted);
@@ -235,6 +235,7 @@ void ClientSession::HandleState(ByteReader& packet) {
     const StateHeader header = StateHeader::Read(packet);
     const int previousTick = _receivedStates.NewestTick();
     const bool isOutdated = header.Tick <= previousTick;
+    // Unless BaseTick is 0, the packet can contain differences from the states of that tick.
     const bool hasBaseState = header.BaseTick == 0 || _receivedStates.HasTick(header.BaseTick);
     if (isOutdated || !hasBaseState) return;
     ApplyHeader(header);
@@ -314,8 +315,8 @@ void ClientSession::ApplyHeader(const StateHeader& header) {
         SwitchToSharedScene(header.SharedSceneLoadNumber);
 }
 
-// Called when this client and the authority share another scene than before. Removes the objects of the
-// previous scene.
+// Called when this client and the authority have both loaded another scene, or when the authority knows that
+// this client has left the scene (NoScene). Removes the objects of the previous scene.
 void ClientSession::SwitchToSharedScene(int sceneLoadNumber) {
     _sharedSceneLoadNumber = sceneLoadNumber;
     std::vector<NetworkId> outdatedIds;
@@ -338,7 +339,7 @@ void ClientSession::ApplyReceivedStates() {
 }
 
 void ClientSession::ApplyReceived(const ReceivedStates::Received& received) {
-    const SessionClock::TickOverride receivedTick(_clock, _receivedStates.NewestTick());
+    const SessionClock::ScopedTick receivedTick(_clock, _receivedStates.NewestTick());
     if (const uint32_t* state = received.history.Newest())
         std::copy_n(state, received.wordCount, received.object->MutableState().begin());
     received.object->RestoreState();
@@ -400,12 +401,12 @@ NetworkObject* ClientSession::FindPlacedObject(size_t index) const {
 
 void ClientSession::HandleEvent(const SpawnEvent& event) {
     const auto* received = _receivedStates.Find(event.Id);
-    if (received && received->object) received->object->RunSpawned();
+    if (received && received->object) received->object->RunSpawnedOnce();
 }
 
 void ClientSession::HandleEvent(const PlacedObjectEvent& event) {
     const auto* received = _receivedStates.Find(event.Id);
-    if (received && received->object) received->object->RunSpawned();
+    if (received && received->object) received->object->RunSpawnedOnce();
 }
 
 void ClientSession::HandleEvent(const DespawnEvent& event) {
@@ -432,8 +433,8 @@ void ClientSession::HandleEvent(const CallEvent& event) {
     if (!isForThisPeer) throw MalformedPacket("remote call for another peer");
     // If the authority made this call in a spawn hook, the call comes before the SpawnEvent. AddNewObjects
     // has already created the object, but Spawned() must run before the call.
-    object->RunSpawned();
-    const SessionClock::TickOverride sendingTick(_clock, event.Tick);
+    object->RunSpawnedOnce();
+    const SessionClock::ScopedTick sendingTick(_clock, event.Tick);
     RunCall(*object, event.Address, event.Sender, event.Arguments);
 }
 

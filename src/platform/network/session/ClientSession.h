@@ -39,7 +39,7 @@ private:
     void Receive() override;
     bool CanTick() const override;
     void StoreInput(const NetworkInput& input) override;
-    void FinishTick() override;
+    void StoreStatesAndSend() override;
 
     void SendHello();
     void FailToConnect(ConnectFailure failure);

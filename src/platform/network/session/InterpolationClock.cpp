@@ -21,13 +21,13 @@ void InterpolationClock::Restart(int newestTick) {
 }
 
 void InterpolationClock::AdjustSpeed(double bufferedTicks) {
-    // After a late state, others may be just as late. So the minimum falls at once, but rises slowly: it
-    // takes about 15 seconds to approach the current number of buffered ticks.
+    // After a late state, others may be just as late. So _smallestBufferedTicks falls at once, but
+    // rises slowly: it takes about 15 seconds to approach the current number.
     constexpr int statesPerSecond = 30, riseSeconds = 15;
     constexpr double risePerState = 1. / (riseSeconds * statesPerSecond);
-    const double risenMinimum =
+    const double risenTicks =
         _smallestBufferedTicks + (bufferedTicks - _smallestBufferedTicks) * risePerState;
-    _smallestBufferedTicks = std::min(bufferedTicks, risenMinimum);
+    _smallestBufferedTicks = std::min(bufferedTicks, risenTicks);
 
     constexpr double speedChangePerTick = 0.02, maxSpeedChange = 0.05;
     const double surplusTicks = _smallestBufferedTicks - WantedBufferedTicks;

@@ -45,8 +45,7 @@ StateHeader StateHeader::Read(ByteReader& from) {
     // The client reports its scene loads, numbered from 1, and the authority confirms them. Only a scene
     // whose load is confirmed can be the one that both peers share.
     const bool isSharedLoadConfirmed = header.SharedSceneLoadNumber <= header.ConfirmedSceneLoadCount;
-    if (!isSharedLoadConfirmed)
-        throw MalformedPacket("number of a scene load that the client hasn't reported");
+    if (!isSharedLoadConfirmed) throw MalformedPacket("number of a scene load that isn't confirmed");
     return header;
 }
 

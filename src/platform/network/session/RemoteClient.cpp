@@ -62,14 +62,14 @@ void RemoteClient::StoreInputs(ClientUpdate& update, int currentTick, const Inpu
 
 void RemoteClient::UpdateScene(const ClientUpdate& update) {
     const int clientLoadCount = update.ConfirmedSceneLoadCount + int(update.NewSceneLoads.size());
-    const int unknownLoadCount = clientLoadCount - Scene.ReportedLoadCount();
+    const int newlyReportedCount = clientLoadCount - Scene.ReportedLoadCount();
     // Updates can arrive out of order. If an update lacks scene loads that the authority knows already, it
     // was sent before another one that has arrived.
-    const bool isOutdated = unknownLoadCount < 0;
+    const bool isOutdated = newlyReportedCount < 0;
     if (isOutdated) return;
-    // The client repeats its new scene loads until they are confirmed, so only the last ones are unknown.
-    // CheckSceneLoads has made sure that NewSceneLoads contains all of these.
-    for (const std::string& sceneName : std::span(update.NewSceneLoads).last(size_t(unknownLoadCount)))
+    // The client reports its scene loads until they are confirmed, so only the last ones are reported for the
+    // first time. CheckSceneLoads has made sure that NewSceneLoads contains all of these.
+    for (const std::string& sceneName : std::span(update.NewSceneLoads).last(size_t(newlyReportedCount)))
         Scene.AddClientLoad(sceneName);
     const bool hasLeftScene = !update.IsInScene;
     if (hasLeftScene && Scene.IsShared()) {

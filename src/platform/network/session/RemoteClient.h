@@ -58,13 +58,13 @@ struct RemoteClient {
     int ConfirmedTick = 0;  // the tick of the newest state that the client has, or is certain to get
     UnconfirmedEvents Events;
     ClientScene Scene;
-    int SceneObjectsSentSinceTick = 0;  // packets from this tick on contain the objects of the scene
+    int FirstTickWithSceneObjects = 0;  // packets from this tick on contain the objects of the scene
     int LastPacketTick = 0;
     bool HasSentUpdate = false;  // since it was accepted
     InputHistory Inputs;
     int NewestInputTick = 0;
     int SmallestInputEarliness = StateHeader::NoNewInput;  // the InputEarliness of the next StateHeader
-    int NewestCall = 0;                               // the number of the last remote call
+    int NewestCall = 0;                                    // the number of the last remote call
     // The maximum of RecentCalls. A client that exceeds it is disconnected. So a client can make this many
     // remote calls at once, and then one a tick.
     static constexpr int MaxRecentCalls = 600;

@@ -42,9 +42,9 @@ const SceneLoad* ClientScene::FindNextAuthorityLoad(
     return nullptr;
 }
 
-// Goes through the client's scene loads since the last shared scene, in order. Pairs each of them with a load
-// of the authority: the first one after the previous pair that has the same scene name. From now on, both
-// peers share the scene of the last pair.
+// Pairs each scene load of the client with the load in which the authority has loaded the same scene. Both
+// peers may load a scene several times, so this goes through the loads of both in order, and continues after
+// the last pair. From now on, the peers share the scene of the last pair.
 bool ClientScene::UpdateSharedScene(const SceneLoads& loads) {
     bool hasNewPair = false;
     for (int number = _loadNumberOnClient + 1; number <= ReportedLoadCount(); ++number) {

@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-void SentStates::Add(NetworkObject& object, int sentSinceTick) {
-    _objects.push_back({&object, sentSinceTick, {}});
+void SentStates::Add(NetworkObject& object, int firstTick) {
+    _objects.push_back({&object, firstTick, {}});
 }
 
 void SentStates::Remove(NetworkObject& object) {
@@ -24,15 +24,15 @@ void SentStates::RemoveBefore(int tick) {
 
 // Returns the newest state of an object that the client has or is certain to get. The client only gets the
 // difference from this base state. Returns null if there is no such state, or if it isn't stored any more.
-const uint32_t* SentStates::FindBaseState(const Sent& sent, const View& client) {
+const uint32_t* SentStates::FindBaseState(const Sent& sent, const ClientStatus& client) {
     const bool isInScene = sent.object->SceneLoadNumber != NoScene;
-    int sentSinceTick = sent.sentSinceTick;
-    if (isInScene) sentSinceTick = std::max(sentSinceTick, client.SceneObjectsSentSinceTick);
-    const bool isKnownToClient = sentSinceTick <= client.ConfirmedTick;
+    int firstTick = sent.firstTick;
+    if (isInScene) firstTick = std::max(firstTick, client.FirstTickWithSceneObjects);
+    const bool isKnownToClient = firstTick <= client.ConfirmedTick;
     return isKnownToClient ? sent.history.At(client.ConfirmedTick) : nullptr;
 }
 
-void SentStates::Write(ByteWriter& to, const View& client) const {
+void SentStates::Write(ByteWriter& to, const ClientStatus& client) const {
     uint32_t previousId = 0;
     for (const Sent& sent : _objects) {
         const int sceneLoadNumber = sent.object->SceneLoadNumber;

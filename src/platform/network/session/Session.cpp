@@ -35,7 +35,7 @@ void Session::RunTick() {
     _objects.Tick();
     RunContactPass();  // calls the collision callbacks
     _objects.AfterTick();
-    FinishTick();
+    StoreStatesAndSend();
     Solids().RecordPoses(_clock.Tick());
 }
 

@@ -86,7 +86,7 @@ protected:
     virtual void Receive() = 0;
     virtual bool CanTick() const { return true; }
     virtual void StoreInput(const NetworkInput&) {}
-    virtual void FinishTick() = 0;
+    virtual void StoreStatesAndSend() = 0;
 
     void RunTick();
     virtual void DespawnLocally(NetworkObject& object);

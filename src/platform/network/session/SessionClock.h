@@ -26,16 +26,14 @@ public:
     float Fraction() const { return _fraction; }
 
     // Makes Tick() return the given tick until this object is destroyed.
-    class TickOverride {
+    class ScopedTick {
     public:
-        TickOverride(SessionClock& clock, int tick)
-            : _clock(clock),
-              _previousOverride(clock._overriddenTick) {
+        ScopedTick(SessionClock& clock, int tick) : _clock(clock), _previousOverride(clock._overriddenTick) {
             clock._overriddenTick = tick;
         }
-        ~TickOverride() { _clock._overriddenTick = _previousOverride; }
-        TickOverride(const TickOverride&) = delete;
-        TickOverride& operator=(const TickOverride&) = delete;
+        ~ScopedTick() { _clock._overriddenTick = _previousOverride; }
+        ScopedTick(const ScopedTick&) = delete;
+        ScopedTick& operator=(const ScopedTick&) = delete;
 
     private:
         SessionClock& _clock;

@@ -149,7 +149,8 @@ bool EnetTransport::NextEvent(ENetEvent& event) {
 bool EnetTransport::Poll(ENetEvent& event) {
     constexpr enet_uint32 dontWait = 0;
     LimitPeersToThoseInUse();
-    // The caller repeats Receive until it finds no event. All these calls share one deadline.
+    // The caller repeats Receive, which calls this function, until there is no event. All these calls share
+    // one deadline, so it is only reset at the end.
     if (!_pollDeadline) _pollDeadline = std::chrono::steady_clock::now() + MaxPollTime;
     while (std::chrono::steady_clock::now() < *_pollDeadline) {
         const enet_uint32 previousPacketCount = _host->totalReceivedPackets;

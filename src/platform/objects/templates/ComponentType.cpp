@@ -70,7 +70,7 @@ std::vector<ComponentType::Field> ComponentType::FindFields(
                                    field.Name + "', because the name is reserved or used twice");
         const ptrdiff_t offset =
             static_cast<const std::byte*>(field.Address) - reinterpret_cast<const std::byte*>(&example);
-        fields.push_back({field.Name, offset, field.Kind});
+        fields.push_back({field.Name, offset, field.Functions});
     }
     return fields;
 }

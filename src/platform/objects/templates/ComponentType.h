@@ -15,7 +15,7 @@ public:
     struct Field {
         std::string Name;
         ptrdiff_t Offset;  // in bytes, from the start of the component
-        const TemplateFieldKind* Kind;
+        const TemplateFieldFunctions* Functions;
 
         void* AddressIn(Component& component) const {
             return reinterpret_cast<std::byte*>(&component) + Offset;

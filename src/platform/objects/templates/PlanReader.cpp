@@ -17,12 +17,12 @@ static std::optional<TemplateValue> FindMember(const TemplateValue& record, std:
 PlanReader::PlanReader(std::string fileName, std::string text) : _reader(_plan, _file, {}) {
     Json root = ParseJson(text, fileName);
     const auto file = std::make_shared<TemplateFile>(std::move(fileName), std::move(text), std::move(root));
-    _file = {.File = file, .Value = &file->Root, .PathsRelativeTo = TemplatePlan::None};
+    _file = {.File = file, .Value = &file->Root, .StartObjectIndex = TemplatePlan::None};
 }
 
 TemplatePlan PlanReader::ReadTemplate() {
     constexpr int rootIndex = 0;
-    _file.PathsRelativeTo = rootIndex;
+    _file.StartObjectIndex = rootIndex;
     AddObject(_reader.Value(), TemplatePlan::None);
     CheckFields();
     return std::move(_plan);
@@ -46,7 +46,7 @@ TemplatePlan::PlannedObject& PlanReader::ObjectAt(int index) {
 void PlanReader::AddObject(const TemplateValue& from, int parentIndex) {
     const std::optional<TemplateValue> includedTemplate = FindMember(from, "template");
     const std::optional<TemplateValue> name = FindMember(from, "name");
-    _reader.ErrorPlace = {.Object = parentIndex};  // the object itself isn't in the plan yet
+    _reader.CurrentPlace = {.Object = parentIndex};  // the object itself isn't in the plan yet
     CheckObjectLimit(1, from);
     // Both branches below add the object at this index. A template also adds its children, after the object.
     const int objectIndex = int(_plan.Objects.size());
@@ -81,14 +81,14 @@ void PlanReader::IncludeTemplate(const TemplateValue& key, int parentIndex) {
         object.Parent = isRoot ? parentIndex : object.Parent + firstIndex;
         for (TemplatePlan::PlannedComponent& component : object.Components)
             for (TemplatePlan::Field& field : component.Fields)
-                for (TemplatePlan::Source& source : field.Sources) source.PathsRelativeTo += firstIndex;
+                for (TemplatePlan::Source& source : field.Sources) source.StartObjectIndex += firstIndex;
         _plan.Objects.push_back(std::move(object));
     }
 }
 
 void PlanReader::ReadObjectMembers(const TemplateValue& from, int objectIndex) {
     for (size_t i = 0; i < from.Count(); ++i) {
-        _reader.ErrorPlace = {.Object = objectIndex};
+        _reader.CurrentPlace = {.Object = objectIndex};
         const std::string_view key = from.Key(i).Text();
         const TemplateValue value = from[i];
         if (key == "tag")
@@ -138,9 +138,9 @@ void PlanReader::ReadComponents(const TemplateValue& from, int objectIndex) {
         const ComponentType* type = ReadComponentType(from[i]);
         if (!type) continue;  // an optional component that this program doesn't have
         const size_t indexInType = readCounts[type]++;
-        _reader.ErrorPlace.Component = type->Name();
+        _reader.CurrentPlace.Component = type->Name();
         AddFields(from[i], FindOrAddComponent(ObjectAt(objectIndex).Components, type, indexInType));
-        _reader.ErrorPlace.Component = {};
+        _reader.CurrentPlace.Component = {};
     }
 }
 
@@ -185,7 +185,7 @@ void PlanReader::AddFields(const TemplateValue& from, TemplatePlan::PlannedCompo
 void PlanReader::ReadChanges(const TemplateValue& changes, int objectIndex) {
     for (size_t i = 0; i < changes.Count(); ++i) {
         const TemplateValue path = changes.Key(i);
-        _reader.ErrorPlace = {.Object = objectIndex};  // ReadObjectMembers below changes it
+        _reader.CurrentPlace = {.Object = objectIndex};  // ReadObjectMembers below changes it
         const int changedIndex = _plan.Find(path.Text(), objectIndex);
         if (changedIndex == TemplatePlan::None) path.Fail(Format("there is no object '{0}'", path.Text()));
         if (const auto name = FindMember(changes[i], "name"))

@@ -15,7 +15,7 @@ auto ReadRecordFile(const AssetFile& file, const Reader& read) {
         TemplateFile{file.Path, file.Content, ParseJson(file.Content, file.Path)});
     const TemplatePlan noObjects;  // to which the record could refer
     const TemplatePlan::Source source{
-        .File = parsed, .Value = &parsed->Root, .PathsRelativeTo = TemplatePlan::None};
+        .File = parsed, .Value = &parsed->Root, .StartObjectIndex = TemplatePlan::None};
     TemplateReader reader(noObjects, source, TemplateReader::Place());
     return read(reader.Value());
 }

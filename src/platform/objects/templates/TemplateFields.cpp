@@ -17,8 +17,9 @@ std::string NameInFile(std::string_view name) {
 }
 }  // namespace
 
-void TemplateFieldList::AddField(std::string_view name, void* field, const TemplateFieldKind& kind) {
-    _fields.push_back({NameInFile(name), field, &kind});
+void TemplateFieldList::AddField(
+    std::string_view name, void* field, const TemplateFieldFunctions& functions) {
+    _fields.push_back({NameInFile(name), field, &functions});
 }
 
 void TemplateFieldList::SetFrom(const TemplateValue& record) const {
@@ -26,7 +27,7 @@ void TemplateFieldList::SetFrom(const TemplateValue& record) const {
         const TemplateValue name = record.Key(i);
         const auto field = std::ranges::find(_fields, name.Text(), &TemplateField::Name);
         if (field == _fields.end()) name.FailAsUnknownName(detail::NamesOf(_fields));
-        field->Kind->Read(record[i], field->Address);
+        field->Functions->Read(record[i], field->Address);
     }
 }
 

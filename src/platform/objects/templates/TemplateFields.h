@@ -36,7 +36,7 @@ const ComponentType& RegisterComponent(std::string_view name, Component* (*make)
 // The functions that read and copy the values of one type of field. They are plain function pointers, which
 // need little code. This matters, because the compiler generates the code in every source file that includes
 // a class with such a field.
-struct TemplateFieldKind {
+struct TemplateFieldFunctions {
     void (*Read)(const TemplateValue& from, void* value);
     void* (*NewCopy)(void* field);  // returns a copy of the field's value
     void (*Delete)(void* value);
@@ -48,7 +48,7 @@ struct TemplateFieldKind {
 struct TemplateField {
     std::string Name;  // the name in the file
     void* Address;
-    const TemplateFieldKind* Kind;
+    const TemplateFieldFunctions* Functions;
 };
 
 // The fields that a template can set in one component or struct.
@@ -56,9 +56,9 @@ class TemplateFieldList {
 public:
     template <class... Fields>
     void Add(std::string_view names, Fields&... fields) {
-        (AddField(NextName(names), &fields, KindOf<Fields>), ...);
+        (AddField(NextName(names), &fields, FunctionsFor<Fields>), ...);
     }
-    void AddField(std::string_view name, void* field, const TemplateFieldKind& kind);
+    void AddField(std::string_view name, void* field, const TemplateFieldFunctions& functions);
 
     const std::vector<TemplateField>& Fields() const { return _fields; }
     // Sets the fields that the record contains. The others stay unchanged.
@@ -66,7 +66,7 @@ public:
 
 private:
     template <class T>
-    static constexpr TemplateFieldKind KindOf{
+    static constexpr TemplateFieldFunctions FunctionsFor{
         [](const TemplateValue& from, void* value) { ReadValue(from, *static_cast<T*>(value)); },
         [](void* field) -> void* { return new T(*static_cast<T*>(field)); },
         [](void* value) { delete static_cast<T*>(value); },

@@ -26,13 +26,13 @@ std::string TemplatePlan::PathOf(int objectIndex) const {
 
 TemplatePlan::FieldValue TemplatePlan::ReadField(
     const Field& field, int objectIndex, const PlannedComponent& component, GameObject* const* copies) const {
-    const TemplateFieldKind& kind = *field.Target->Kind;
+    const TemplateFieldFunctions& functions = *field.Target->Functions;
     void* const defaultValue = field.Target->AddressIn(component.Type->Example());
-    FieldValue value{.Value = kind.Copy(defaultValue)};
+    FieldValue value{.Value = functions.Copy(defaultValue)};
     const TemplateReader::Place place{objectIndex, component.Type->Name(), field.Target->Name};
     for (const Source& source : field.Sources) {
         TemplateReader reader(*this, source, place, copies);
-        kind.Read(reader.Value(), value.Value.get());
+        functions.Read(reader.Value(), value.Value.get());
         value.HasReferences |= reader.HasReferences();
     }
     return value;
@@ -69,7 +69,7 @@ void TemplatePlan::SetFields(
     for (const Field& field : component.Fields) {
         std::shared_ptr<void> value = field.ValueForAllCopies;
         if (!value) value = ReadField(field, objectIndex, component, copies).Value;
-        field.Target->Kind->Set(field.Target->AddressIn(copy), value.get());
+        field.Target->Functions->Set(field.Target->AddressIn(copy), value.get());
     }
 }
 

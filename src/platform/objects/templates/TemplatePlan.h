@@ -25,7 +25,7 @@ struct TemplatePlan {
     struct Source {
         std::shared_ptr<const TemplateFile> File;
         const Json* Value;
-        int PathsRelativeTo;  // the object to which paths in the value are relative; None in a scene file
+        int StartObjectIndex;  // the object at which paths in the value start; None in a scene file
     };
     struct Field {
         const ComponentType::Field* Target;

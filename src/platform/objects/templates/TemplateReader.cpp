@@ -9,7 +9,7 @@ namespace Orvanta {
 
 TemplateReader::Target TemplateReader::Find(const TemplateValue& path) {
     _hasReferences = true;
-    const int index = _plan.Find(path.Text(), _source.PathsRelativeTo);
+    const int index = _plan.Find(path.Text(), _source.StartObjectIndex);
     if (index == TemplatePlan::None) path.Fail(Format("there is no object '{0}'", path.Text()));
     return {.Plan = &_plan.Objects[size_t(index)], .Copy = _copies ? _copies[index] : nullptr};
 }
@@ -19,9 +19,10 @@ void TemplateReader::Fail(const Json& value, std::string_view problem) const {
     const int line = file.LineOf(value);
     const bool isLineKnown = line != 0;
     std::string place = isLineKnown ? Format("{0}:{1}", file.Name, line) : file.Name;
-    if (ErrorPlace.Object != TemplatePlan::None) place += Format(": {0}", _plan.PathOf(ErrorPlace.Object));
-    if (!ErrorPlace.Component.empty()) place += Format(", {0}", ErrorPlace.Component);
-    if (!ErrorPlace.Field.empty()) place += Format(".{0}", ErrorPlace.Field);
+    if (CurrentPlace.Object != TemplatePlan::None)
+        place += Format(": {0}", _plan.PathOf(CurrentPlace.Object));
+    if (!CurrentPlace.Component.empty()) place += Format(", {0}", CurrentPlace.Component);
+    if (!CurrentPlace.Field.empty()) place += Format(".{0}", CurrentPlace.Field);
     throw std::runtime_error(Format("{0}: {1}", place, problem));
 }
 

@@ -18,16 +18,16 @@ public:
     // `copies` is null, references are only checked.
     TemplateReader(const TemplatePlan& plan, const TemplatePlan::Source& source, Place place,
         GameObject* const* copies = nullptr)
-        : ErrorPlace(place),
+        : CurrentPlace(place),
           _plan(plan),
           _source(source),
           _copies(copies) {}
 
-    Place ErrorPlace;
+    Place CurrentPlace;
 
     TemplateValue Value() { return {*this, *_source.Value}; }
     TemplatePlan::Source SourceOf(const TemplateValue& value) const {
-        return {_source.File, value._json, _source.PathsRelativeTo};
+        return {_source.File, value._json, _source.StartObjectIndex};
     }
     bool HasReferences() const { return _hasReferences; }  // true if a reference was read
 

@@ -99,11 +99,12 @@ GameObject* TemplateValue::FindObject() const {
 
 void* TemplateValue::FindComponent(CastOrNull cast, std::string_view typeName) const {
     if (IsNull()) return nullptr;
-    const auto [plannedObject, copy] = _reader->Find(*this);
-    // While a template is only checked, `copy` is null, because there are no copies of its objects. Then cast
-    // the example component that each component class has.
+    const auto [plannedObject, createdObject] = _reader->Find(*this);
+    // While a template is only checked, `createdObject` is null. Then cast the example component that each
+    // component class has.
     for (size_t i = 0; i < plannedObject->Components.size(); ++i) {
-        Component& component = copy ? *copy->Components()[i] : plannedObject->Components[i].Type->Example();
+        Component& component =
+            createdObject ? *createdObject->Components()[i] : plannedObject->Components[i].Type->Example();
         if (void* found = cast(component)) return found;
     }
     Fail(Format("'{0}' has no {1}", Text(), typeName));

@@ -71,7 +71,7 @@ void ReadSettings(
         try {
             const ComponentType::Field* field = type.FindField(name);
             if (!field) reader.Value().Fail("there is no such field");
-            field->Kind->Read(reader.Value(), field->AddressIn(component));
+            field->Functions->Read(reader.Value(), field->AddressIn(component));
         } catch (const std::exception& error) {
             problems += Format("\n  {0}", error.what());
         }
