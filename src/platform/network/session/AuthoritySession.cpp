@@ -427,7 +427,7 @@ void AuthoritySession::SceneLoadDone() {
 void AuthoritySession::QueueEventsOfScene(RemoteClient& client) {
     client.FirstTickWithSceneObjects = NextPacketTick();
     client.Events.RemoveSceneEvents();  // removes the events of the previous scene
-    const SceneLoad& load = *_sceneLoads.Find(client.Scene.LoadNumberOnAuthority());
+    const SceneLoad& load = *_sceneLoads.Find(client.SharedScene.NumberOnAuthority());
     const auto queue = [&](const Event& event) {
         client.Events.Add(NextPacketTick(), load.Number, WriteEvent(event));
     };
@@ -488,7 +488,7 @@ void AuthoritySession::QueueEvent(
     const std::vector<uint8_t> bytes = WriteEvent(event);
     for (const auto& client : _clients) {
         const bool hasScene =
-            sceneLoadNumber == NoScene || sceneLoadNumber == client->Scene.LoadNumberOnAuthority();
+            sceneLoadNumber == NoScene || sceneLoadNumber == client->SharedScene.NumberOnAuthority();
         if (!hasScene) continue;
         if (isRecipient && !isRecipient(client->Player)) continue;
         client->Events.Add(NextPacketTick(), sceneLoadNumber, bytes);
@@ -505,9 +505,9 @@ void AuthoritySession::StoreStatesAndSend() {
 
 void AuthoritySession::SendStates() {
     if (_clients.empty()) return;
-    // A scene is shared with a client when both peers have loaded it.
+    // A client shares a scene with the authority when both have loaded it.
     for (const auto& client : _clients) {
-        const bool hasNewScene = client->Scene.UpdateSharedScene(_sceneLoads);
+        const bool hasNewScene = client->SharedScene.Update(_sceneLoads);
         if (hasNewScene) QueueEventsOfScene(*client);
     }
     // Store the states again, because change callbacks may have moved objects since they were stored.
@@ -538,8 +538,8 @@ StateHeader AuthoritySession::MakeStateHeader(const RemoteClient& client) const 
     header.NewestInputTick = client.NewestInputTick;
     header.InputEarliness = client.SmallestInputEarliness;
     header.NewestCall = client.NewestCall;
-    header.ConfirmedSceneLoadCount = client.Scene.ReportedLoadCount();
-    if (client.Scene.IsShared()) header.SharedSceneLoadNumber = client.Scene.LoadNumberOnClient();
+    header.ConfirmedSceneLoadCount = client.SharedScene.LoadsReportedByClient();
+    if (client.SharedScene.Exists()) header.SharedSceneLoadNumber = client.SharedScene.NumberOnClient();
     return header;
 }
 
@@ -560,7 +560,7 @@ void AuthoritySession::SendState(RemoteClient& client) {
     client.SmallestInputEarliness = StateHeader::NoNewInput;  // the header has reported the inputs so far
     client.Events.Write(_packet, _lastPacketTick);
     _sentStates.Write(_packet, {.ConfirmedTick = client.ConfirmedTick,
-                                   .SceneLoadNumber = client.Scene.LoadNumberOnAuthority(),
+                                   .SceneLoadNumber = client.SharedScene.NumberOnAuthority(),
                                    .FirstTickWithSceneObjects = client.FirstTickWithSceneObjects});
     client.RoundTrip.PacketSent(_lastPacketTick);
     const bool isLarge = _packet.Size() > MaxUnreliableBytes;

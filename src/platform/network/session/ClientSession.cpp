@@ -42,7 +42,8 @@ void ClientSession::Receive() {
             case TransportEvent::E::Disconnected:
                 _isConnected = false;
                 if (_isAccepted)
-                    LoseConnection(event.HasLeft ? ShutdownReason::HostLeft : ShutdownReason::ConnectionLost);
+                    LoseConnection(
+                        event.HasPeerLeft ? ShutdownReason::HostLeft : ShutdownReason::ConnectionLost);
                 else
                     FailToConnect(ConnectFailure::Unreachable);
                 break;

@@ -38,7 +38,7 @@ void RemoteClient::CheckSceneLoads(const ClientUpdate& update) const {
     constexpr size_t maxLoads = 10'000, maxNameLength = 200;
     const bool hasLongName = std::any_of(update.NewSceneLoads.begin(), update.NewSceneLoads.end(),
         [](const std::string& sceneName) { return sceneName.size() > maxNameLength; });
-    const bool hasUnknownLoads = update.ConfirmedSceneLoadCount > Scene.ReportedLoadCount();
+    const bool hasUnknownLoads = update.ConfirmedSceneLoadCount > SharedScene.LoadsReportedByClient();
     const bool hasTooManyLoads =
         size_t(update.ConfirmedSceneLoadCount) + update.NewSceneLoads.size() > maxLoads;
     if (hasLongName || hasUnknownLoads || hasTooManyLoads)
@@ -62,7 +62,7 @@ void RemoteClient::StoreInputs(ClientUpdate& update, int currentTick, const Inpu
 
 void RemoteClient::UpdateScene(const ClientUpdate& update) {
     const int clientLoadCount = update.ConfirmedSceneLoadCount + int(update.NewSceneLoads.size());
-    const int newlyReportedCount = clientLoadCount - Scene.ReportedLoadCount();
+    const int newlyReportedCount = clientLoadCount - SharedScene.LoadsReportedByClient();
     // Updates can arrive out of order. If an update lacks scene loads that the authority knows already, it
     // was sent before another one that has arrived.
     const bool isOutdated = newlyReportedCount < 0;
@@ -70,10 +70,10 @@ void RemoteClient::UpdateScene(const ClientUpdate& update) {
     // The client reports its scene loads until they are confirmed, so only the last ones are reported for the
     // first time. CheckSceneLoads has made sure that NewSceneLoads contains all of these.
     for (const std::string& sceneName : std::span(update.NewSceneLoads).last(size_t(newlyReportedCount)))
-        Scene.AddClientLoad(sceneName);
+        SharedScene.AddClientLoad(sceneName);
     const bool hasLeftScene = !update.IsInScene;
-    if (hasLeftScene && Scene.IsShared()) {
-        Scene.Leave();
+    if (hasLeftScene && SharedScene.Exists()) {
+        SharedScene.Leave();
         Events.RemoveSceneEvents();
     }
 }

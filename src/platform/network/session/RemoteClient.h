@@ -51,13 +51,13 @@ struct RemoteClient {
     RemoteClient(ConnectionId connection, PlayerRef player, const SceneLoads& loads)
         : Connection(connection),
           Player(player),
-          Scene(loads) {}
+          SharedScene(loads) {}
 
     ConnectionId Connection;
     PlayerRef Player;
     int ConfirmedTick = 0;  // the tick of the newest state that the client has, or is certain to get
     UnconfirmedEvents Events;
-    ClientScene Scene;
+    SharedSceneOfClient SharedScene;
     int FirstTickWithSceneObjects = 0;  // packets from this tick on contain the objects of the scene
     int LastPacketTick = 0;
     bool HasSentUpdate = false;  // since it was accepted

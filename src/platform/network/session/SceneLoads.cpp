@@ -26,7 +26,7 @@ SceneLoad* SceneLoads::Find(int number) {
     return number > 0 && size_t(number) <= _loads.size() ? &_loads[size_t(number) - 1] : nullptr;
 }
 
-ClientScene::ClientScene(const SceneLoads& loads) {
+SharedSceneOfClient::SharedSceneOfClient(const SceneLoads& loads) {
     // A new client can't share scenes that the authority has already unloaded, so skip their loads.
     for (const SceneLoad& load : loads.All()) {
         const bool isLoaded = bool(load.Instance);
@@ -35,7 +35,7 @@ ClientScene::ClientScene(const SceneLoads& loads) {
     }
 }
 
-const SceneLoad* ClientScene::FindNextAuthorityLoad(
+const SceneLoad* SharedSceneOfClient::FindNextAuthorityLoad(
     const SceneLoads& loads, const std::string& sceneName) const {
     for (const SceneLoad& load : loads.All())
         if (load.Number >= _nextAuthorityLoad && load.IsDone && load.Name == sceneName) return &load;
@@ -45,16 +45,16 @@ const SceneLoad* ClientScene::FindNextAuthorityLoad(
 // Pairs each scene load of the client with the load in which the authority has loaded the same scene. Both
 // peers may load a scene several times, so this goes through the loads of both in order, and continues after
 // the last pair. From now on, the peers share the scene of the last pair.
-bool ClientScene::UpdateSharedScene(const SceneLoads& loads) {
+bool SharedSceneOfClient::Update(const SceneLoads& loads) {
     bool hasNewPair = false;
-    for (int number = _loadNumberOnClient + 1; number <= ReportedLoadCount(); ++number) {
+    for (int number = _numberOnClient + 1; number <= LoadsReportedByClient(); ++number) {
         const std::string& sceneName = _clientLoads[size_t(number) - 1];  // numbers begin with 1
         const SceneLoad* authorityLoad = FindNextAuthorityLoad(loads, sceneName);
         // If the authority has no such load, it may load this scene later. So the next call looks for it
         // again, unless a later load of the client has found its pair by then.
         if (!authorityLoad) continue;
-        _loadNumberOnClient = number;
-        _loadNumberOnAuthority = authorityLoad->Number;
+        _numberOnClient = number;
+        _numberOnAuthority = authorityLoad->Number;
         _nextAuthorityLoad = authorityLoad->Number + 1;
         hasNewPair = true;
     }

@@ -41,35 +41,35 @@ private:
     std::deque<SceneLoad> _loads;
 };
 
-// Finds the scene that a client shares with the authority. The client gets the objects of this scene, but not
-// those of other scenes. A scene is shared as soon as both peers have loaded it, no matter which of them was
-// first. Loads are paired by the scene's name and in order, because a scene can be loaded several times.
-class ClientScene {
+// The scene that a client shares with the authority. The client gets the objects of this scene, but not those
+// of other scenes. A scene is shared as soon as both peers have loaded it, no matter which of them was first.
+// Loads are paired by the scene's name and in order, because a scene can be loaded several times.
+class SharedSceneOfClient {
 public:
-    explicit ClientScene(const SceneLoads& loads);
+    explicit SharedSceneOfClient(const SceneLoads& loads);
 
     void AddClientLoad(std::string sceneName) { _clientLoads.push_back(std::move(sceneName)); }
     // Returns how many scene loads the client has reported to the authority.
-    int ReportedLoadCount() const { return int(_clientLoads.size()); }
+    int LoadsReportedByClient() const { return int(_clientLoads.size()); }
 
     // Checks whether both peers have loaded another scene. If so, this is now the shared scene, and the
     // function returns true.
-    bool UpdateSharedScene(const SceneLoads& loads);
-    void Leave() { _loadNumberOnAuthority = NoScene; }
-    bool IsShared() const { return _loadNumberOnAuthority != NoScene; }
+    bool Update(const SceneLoads& loads);
+    void Leave() { _numberOnAuthority = NoScene; }
+    bool Exists() const { return _numberOnAuthority != NoScene; }
     // Each peer numbers the scenes that it loads. These functions return the two numbers of the shared scene.
-    // If no scene is shared, LoadNumberOnAuthority returns NoScene, and LoadNumberOnClient the number of the
-    // previous one.
-    int LoadNumberOnAuthority() const { return _loadNumberOnAuthority; }
-    int LoadNumberOnClient() const { return _loadNumberOnClient; }
+    // If no scene is shared, NumberOnAuthority returns NoScene, and NumberOnClient the number of the previous
+    // one.
+    int NumberOnAuthority() const { return _numberOnAuthority; }
+    int NumberOnClient() const { return _numberOnClient; }
 
 private:
     const SceneLoad* FindNextAuthorityLoad(const SceneLoads& loads, const std::string& sceneName) const;
 
     std::vector<std::string> _clientLoads;  // the names of the scenes that the client has loaded, in order
     int _nextAuthorityLoad = 1;             // loads with lower numbers can't be paired any more
-    int _loadNumberOnAuthority = NoScene;
-    int _loadNumberOnClient = NoScene;  // keeps its value when the client leaves the scene
+    int _numberOnAuthority = NoScene;
+    int _numberOnClient = NoScene;  // keeps its value when the client leaves the scene
 };
 
 }  // namespace Orvanta

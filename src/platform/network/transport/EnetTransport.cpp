@@ -214,7 +214,7 @@ bool EnetTransport::Receive(TransportEvent& event) {
                 if (isClosed) break;
                 event = {.Type = TransportEvent::E::Disconnected,
                     .From = connection->Id,
-                    .HasLeft = enetEvent.data == SenderHasLeft};
+                    .HasPeerLeft = enetEvent.data == SenderHasLeft};
                 _connections.erase(connection);
                 return true;
             case ENET_EVENT_TYPE_NONE:

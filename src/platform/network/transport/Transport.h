@@ -20,7 +20,7 @@ struct TransportEvent {
     std::vector<uint8_t> Bytes;
     // For Disconnected: true if the peer has shut down. False if the peer has only closed this connection, or
     // doesn't respond.
-    bool HasLeft = false;
+    bool HasPeerLeft = false;
 };
 
 // Transports packets between the peers of a session. The packets can contain anything.

@@ -94,7 +94,8 @@ TYPED_TEST(Transports, ClosingDeliversWhatWasSentBefore) {
     ASSERT_TRUE(this->RunUntil([&] { return this->atClient.size() == 3; }));
     EXPECT_EQ(this->atClient[1].Bytes, Packet(5000, 1));
     EXPECT_EQ(this->atClient[2].Type, E::Disconnected);
-    EXPECT_FALSE(this->atClient[2].HasLeft) << "closing a connection must not report that the host has left";
+    EXPECT_FALSE(this->atClient[2].HasPeerLeft)
+        << "closing a connection must not report that the host has left";
     EXPECT_EQ(this->atHost.size(), 1u) << "the end that closes a connection must receive nothing more";
 }
 
@@ -103,7 +104,7 @@ TYPED_TEST(Transports, ADestroyedEndIsReportedAsDisconnected) {
     this->network.Client.reset();
     ASSERT_TRUE(this->RunUntil([&] { return this->atHost.size() == 2; }));
     EXPECT_EQ(this->atHost[1].Type, E::Disconnected);
-    EXPECT_TRUE(this->atHost[1].HasLeft);
+    EXPECT_TRUE(this->atHost[1].HasPeerLeft);
     EXPECT_EQ(this->atHost[1].From, this->atHost[0].From);
 }
 
