@@ -122,7 +122,7 @@ TEST_F(StoredAccounts, SurviveDamagedPages) {
     const std::string intact = ReadFile(file);
     ASSERT_GT(intact.size(), 10 * pageSize);
     std::string log;
-    const LogSink previousLog = ReplaceConsoleLog([&log](LogLevel, std::string_view text) { log += text; });
+    const LogRedirection capture([&log](LogLevel, std::string_view text) { log += text; });
     for (size_t offset = 0; offset <= intact.size(); offset += pageSize) {
         const bool damagesMostPages = offset == intact.size();
         const size_t begin = damagesMostPages ? 2 * pageSize : offset;
@@ -140,7 +140,6 @@ TEST_F(StoredAccounts, SurviveDamagedPages) {
         }
         dispatcher.reset();
     }
-    ReplaceConsoleLog(previousLog);
 }
 
 // A repair reads each table from both ends, up to the damaged page. The table `purchase` has no unique key.
@@ -158,9 +157,8 @@ TEST_F(StoredAccounts, LoseOnlyTheRowsOfADamagedPage) {
     std::string damaged = ReadFile(file);
     const size_t page = damaged.find("player 5000") / pageSize * pageSize;
     ReplaceFile(file, damaged.replace(page, pageSize, pageSize, '?'));
-    const LogSink previousLog = ReplaceConsoleLog([](auto...) {});
+    const LogRedirection silence([](auto...) {});
     Database repaired(file);
-    ReplaceConsoleLog(previousLog);
     EXPECT_EQ(repaired.Run("SELECT count(*) FROM purchase").Int(0), 2);
     EXPECT_GT(repaired.Run("SELECT count(*) FROM place").Int(0), 9'000);
 }
@@ -177,7 +175,7 @@ TEST_F(StoredAccounts, CanBeCreatedAnewIfTheirFileAndItsCopyAreLost) {
 TEST_F(StoredAccounts, AreRestoredFromTheCopyWhenTheirFileIsLost) {
     const std::string id = State().userdata().userid();
     std::string copy;
-    const LogSink previousLog = ReplaceConsoleLog([](auto...) {});
+    const LogRedirection silence([](auto...) {});
     const struct {
         const char* What;
         std::function<void()> LoseAccounts;
@@ -197,7 +195,6 @@ TEST_F(StoredAccounts, AreRestoredFromTheCopyWhenTheirFileIsLost) {
         Restart();
         EXPECT_EQ(State().userdata().userid(), id) << c.What;
     }
-    ReplaceConsoleLog(previousLog);
 }
 
 // The file is damaged while the backend runs.
@@ -211,12 +208,11 @@ TEST_F(StoredAccounts, AreRepairedWhenAStreamFindsDamage) {
     const std::string id = State().userdata().userid();
     const CallDispatcher::Caller stream =
         dispatcher->OpenStream({Calls::Session::SessionStream.Path, token, "", ""});
-    const LogSink previousLog = ReplaceConsoleLog([](auto...) {});
+    const LogRedirection silence([](auto...) {});
     DamageStates();
     EXPECT_NO_THROW(dispatcher->HandleMessage(stream, ""));
     DamageStates();
     EXPECT_NO_THROW(dispatcher->CloseStream(stream));
-    ReplaceConsoleLog(previousLog);
     EXPECT_EQ(State().userdata().userid(), id);
 }
 
@@ -259,13 +255,12 @@ TEST_F(StoredAccounts, SurviveAnInterruptedRepair) {
         store.Run("UPDATE account SET state = x'ffff' WHERE number = 2");
     }
     DeleteFile(file + ".copy");
-    const LogSink previousLog = ReplaceConsoleLog([](auto...) {});
+    const LogRedirection silence([](auto...) {});
     {
         const FullDisk full(300'000);  // not enough for all accounts
         EXPECT_THROW(Restart(), std::runtime_error);
     }
     Restart();
-    ReplaceConsoleLog(previousLog);
     EXPECT_EQ(State().userdata().userid(), id);
     EXPECT_EQ(Database(file).Run("SELECT count(*) FROM account").Int(0), players);
 }
@@ -274,7 +269,7 @@ TEST_F(StoredAccounts, SurviveAnInterruptedRepair) {
 // replaces the copy at the end.
 TEST_F(StoredAccounts, AreRepairedLaterIfTheDiskIsFull) {
     const std::string id = State().userdata().userid();
-    const LogSink previousLog = ReplaceConsoleLog([](auto...) {});
+    const LogRedirection silence([](auto...) {});
     for (const bool restarts : {false, true}) {
         DamageStates();
         {
@@ -284,7 +279,6 @@ TEST_F(StoredAccounts, AreRepairedLaterIfTheDiskIsFull) {
         if (restarts) Restart();
         EXPECT_EQ(State().userdata().userid(), id) << "restarts: " << restarts;
     }
-    ReplaceConsoleLog(previousLog);
 }
 
 // A repair first moves the damaged database aside. In this test, the backend was killed when it had moved the
@@ -301,9 +295,8 @@ TEST_F(StoredAccounts, KeepTheLatestChangesIfARepairIsInterrupted) {
     for (const char* suffix : {"", ".copy"}) DeleteFile(file + suffix);
     ReplaceFile(file + ".repair", mainFile);
     ReplaceFile(file + "-wal", log);
-    const LogSink previousLog = ReplaceConsoleLog([](auto...) {});
+    const LogRedirection silence([](auto...) {});
     Database repaired(file);
-    ReplaceConsoleLog(previousLog);
     EXPECT_EQ(repaired.Run("SELECT count(*) FROM purchase").Int(0), 1);
 }
 
@@ -398,9 +391,8 @@ TEST_F(StoredAccounts, KeepTheirDevicesWhenPagesOfAFileInTheOldFormatAreDamaged)
         damaged.replace(account / pageSize * pageSize, pageSize, pageSize, '?');
     }
     ReplaceFile(file, damaged);
-    const LogSink previousLog = ReplaceConsoleLog([](auto...) {});
+    const LogRedirection silence([](auto...) {});
     Database repaired(file);
-    ReplaceConsoleLog(previousLog);
     EXPECT_GT(repaired.Run("SELECT count(*) FROM account JOIN machine ON id = owner").Int(0), 2'900);
 }
 
@@ -445,9 +437,8 @@ TEST_F(StoredAccounts, AreRestoredFromCopiesInTheOldFormat) {
     dispatcher.reset();
     ConvertToOldFormat(file, 0);
     std::filesystem::rename(file, file + ".copy");
-    const LogSink previousLog = ReplaceConsoleLog([](auto...) {});
+    const LogRedirection silence([](auto...) {});
     Restart();
-    ReplaceConsoleLog(previousLog);
     EXPECT_EQ(State().userdata().userid(), id);
 }
 
@@ -476,14 +467,13 @@ TEST_F(StoredAccounts, HaveANewCopySoonAfterAnAccountWasDeleted) {
 // If the game runs twice, both backends can end at the same moment.
 TEST_F(StoredAccounts, CanBeCopiedByTwoBackendsAtOnce) {
     std::atomic<int> errors = 0;
-    const LogSink previousLog = ReplaceConsoleLog([&errors](auto...) { ++errors; });
+    const LogRedirection capture([&errors](auto...) { ++errors; });
     {
         const auto copyOften = [this] {
             for (int i = 0; i < 20; ++i) const Database store(file);  // makes a copy at its beginning and end
         };
         const std::jthread one(copyOften), other(copyOften);
     }
-    ReplaceConsoleLog(previousLog);
     EXPECT_EQ(errors, 0);
 }
 
@@ -493,7 +483,7 @@ TEST_F(StoredAccounts, GetAMissingCopyOnceTheDiskHasSpace) {
     store.CopyRetryDelay = std::chrono::seconds(0);
     const auto commit = [&store] { Database::Transaction(store).Commit(); };
     std::atomic<int> errors = 0;
-    const LogSink previousLog = ReplaceConsoleLog([&errors](auto...) { ++errors; });
+    const LogRedirection capture([&errors](auto...) { ++errors; });
     store.RenewCopy();
     {
         const FullDisk full(0);
@@ -506,7 +496,6 @@ TEST_F(StoredAccounts, GetAMissingCopyOnceTheDiskHasSpace) {
         usleep(10'000);
     }
     EXPECT_TRUE(FileExists(file + ".copy"));
-    ReplaceConsoleLog(previousLog);
 }
 
 // A copy that was begun before an account was deleted may still contain the account.

@@ -192,7 +192,7 @@ TEST_F(ExternalAccounts, AreVerifiedWithoutDelayingOtherCalls) {
     EXPECT_FALSE(signIn.Done()) << "another call must be handled while the service is slow";
     EXPECT_EQ(CodeOf(signIn), StatusCode::Unauthenticated) << "a token of another issuer must be rejected";
 
-    const LogSink previousLog = ReplaceConsoleLog([](auto...) {});
+    const LogRedirection silence([](auto...) {});
     SetServiceAddress("http://127.0.0.1:1");
     EXPECT_EQ(UserIdOrError(ExternalRequestFrom("desk")), unavailable);
     WebServer endlessService;
@@ -201,7 +201,6 @@ TEST_F(ExternalAccounts, AreVerifiedWithoutDelayingOtherCalls) {
     SetServiceAddress(endlessService.Address());
     EXPECT_EQ(UserIdOrError(ExternalRequestFrom("desk")), unavailable)
         << "a response that is too long must be rejected";
-    ReplaceConsoleLog(previousLog);
 }
 
 }  // namespace

@@ -61,7 +61,6 @@ private:
 // Collects the log of all threads.
 class CollectedLog {
 public:
-    ~CollectedLog() { ReplaceConsoleLog(_previous); }
     std::vector<std::string> Lines() {
         const std::lock_guard lock(_guard);
         return _lines;
@@ -70,10 +69,10 @@ public:
 private:
     std::mutex _guard;
     std::vector<std::string> _lines;
-    const LogSink _previous = ReplaceConsoleLog([this](LogLevel, std::string_view text) {
+    const LogRedirection _redirection{[this](LogLevel, std::string_view text) {
         const std::lock_guard lock(_guard);
         _lines.emplace_back(text);
-    });
+    }};
 };
 
 class HostileConnections : public testing::Test {

@@ -115,9 +115,8 @@ TEST(ImportTables, ChangesNothingIfTheWorkbookHasAMistake) {
 
 TEST(ImportTables, ReportsAMissingWorkbook) {
     std::string log;
-    const LogSink previousLog = ReplaceConsoleLog([&log](LogLevel, std::string_view line) { log = line; });
+    const LogRedirection capture([&log](LogLevel, std::string_view line) { log = line; });
     EXPECT_EQ(ImportTables("none.xlsx", FreshFolder()).size(), 1u);
-    ReplaceConsoleLog(previousLog);
     EXPECT_EQ(log, "File not found: none.xlsx");
 }
 

@@ -172,7 +172,7 @@ std::string View::FindProblemsInAll() {
     std::string_view currentView;
     std::set<std::string, std::less<>> viewsWithQml;
     // Collects the warnings that Qt logs about a QML file while its view is created.
-    const LogSink previousLog = ReplaceConsoleLog([&](LogLevel level, std::string_view text) {
+    const LogRedirection capture([&](LogLevel level, std::string_view text) {
         if (level != LogLevel::Info) problems += Format("{0}: {1}\n", currentView, text);
     });
     for (const std::string_view name : All()) {
@@ -188,7 +188,6 @@ std::string View::FindProblemsInAll() {
             problems += Format("{0}\n", error.what());
         }
     }
-    ReplaceConsoleLog(previousLog);
     // The views in a file with an error are missing in `viewsWithQml`. So views without QML are only reported
     // once there are no other problems.
     return problems.empty() ? FindViewsWithoutQml(viewsWithQml) : problems;

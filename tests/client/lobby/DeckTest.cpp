@@ -172,8 +172,7 @@ TEST_F(Deck, UpgradesAnItemAndShowsTheChange) {
 TEST_F(Deck, HasAClipAndModelsForEachItem) {
     Enter();
     std::string log;
-    const LogSink previousSink =
-        ReplaceConsoleLog([&log](LogLevel, std::string_view line) { log.append(line).append("\n"); });
+    const LogRedirection capture([&log](LogLevel, std::string_view line) { log.append(line).append("\n"); });
     for (const auto& [id, item] : DataManager::Items) {
         DeckCardInformationUI::Open({.ItemId = id, .Level = 1}, isOpenedByDeckUI);
         RunFrames(2);
@@ -181,7 +180,6 @@ TEST_F(Deck, HasAClipAndModelsForEachItem) {
         EXPECT_EQ(log.find(".qml to show"), log.npos) << item.Name() << " should have its models: " << log;
         log.clear();
     }
-    ReplaceConsoleLog(previousSink);
 }
 
 TEST_F(Deck, SaysWhetherAnItemCanBeEquipped) {

@@ -366,7 +366,7 @@ TEST_F(SoloRuns, LetTheirScreenCloseBeforeTheRankArrives) {
     });
     Enter();
     std::string log;
-    const LogSink previousSink = ReplaceConsoleLog([&log](LogLevel, std::string_view text) { log += text; });
+    const LogRedirection capture([&log](LogLevel, std::string_view text) { log += text; });
     Click("_btnEndlessRun");
     RunUntil([&] { return isAsked.load(); });
     Click("_btnClose");
@@ -375,7 +375,6 @@ TEST_F(SoloRuns, LetTheirScreenCloseBeforeTheRankArrives) {
         RunFrames(1);
         std::this_thread::sleep_for(std::chrono::milliseconds(2));
     }
-    ReplaceConsoleLog(previousSink);
     EXPECT_EQ(log.find("no rank"), log.npos) << log;
 }
 

@@ -33,7 +33,7 @@ std::string FindKorean() {
 // and the Korean texts, with the name of the screen.
 std::string OpenEach(TestGame& player, const char* scene) {
     std::string problems, screen;
-    const LogSink previousSink = ReplaceConsoleLog([&](LogLevel level, std::string_view text) {
+    const LogRedirection capture([&](LogLevel level, std::string_view text) {
         const bool isExpected = text.find("there are no game servers") != text.npos ||
                                 // Expected in a race without an account.
                                 text.find("User is null") != text.npos;
@@ -51,7 +51,6 @@ std::string OpenEach(TestGame& player, const char* scene) {
             player.On([] { UIManager::Instance().CloseAllUI(); });
             player.RunFrames(2);
         }
-    ReplaceConsoleLog(previousSink);
     return problems;
 }
 

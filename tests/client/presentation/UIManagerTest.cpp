@@ -190,12 +190,10 @@ TEST_F(ScreenStack, SkipsScreensThatCantBeCreated) {
     };
     for (const auto& c : cases) {
         std::string log;
-        const LogSink previousSink =
-            ReplaceConsoleLog([&log](LogLevel, std::string_view text) { log += text; });
+        const LogRedirection capture([&log](LogLevel, std::string_view text) { log += text; });
         Assets().UnloadUnused();
         const Task<> load = Screens->Load(c.scene);
         RunFrames(2);
-        ReplaceConsoleLog(previousSink);
         EXPECT_TRUE(load.Done() && !load.Failed()) << c.scene;
         EXPECT_NE(log.find(c.says), log.npos) << log;
         EXPECT_EQ(UIManager::Instance().GetUI<Shop>() != nullptr, c.hasShop) << c.scene;

@@ -38,7 +38,7 @@ void CorruptRandomObject(std::mt19937& random) {
 // The client must survive invalid names, heroes, phases, positions and numbers, and must be able to play on
 // when the host has left.
 TEST(MaliciousHost, DoesntBreakTheClient) {
-    const LogSink log = ReplaceConsoleLog([](auto...) {});
+    const LogRedirection silence([](auto...) {});
     const FuzzTime time;
     for (uint32_t seed = 1; seed == 1 || !time.IsOver(); ++seed) {
         SCOPED_TRACE(seed);
@@ -74,7 +74,6 @@ TEST(MaliciousHost, DoesntBreakTheClient) {
         client.Press("<Keyboard>/enter");
         EXPECT_TRUE(client.WaitsFor(GamePhase::Running)) << "the client should be able to race alone";
     }
-    ReplaceConsoleLog(log);
 }
 
 }  // namespace

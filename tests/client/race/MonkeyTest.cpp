@@ -185,7 +185,7 @@ private:
 void Play(TestGame& player, uint32_t seed, const FuzzTime& time, int minActions, bool (*isAtHome)()) {
     constexpr int maxActions = 3000;
     std::string errors;
-    const LogSink previousSink = ReplaceConsoleLog([&](LogLevel level, std::string_view text) {
+    const LogRedirection capture([&](LogLevel level, std::string_view text) {
         const bool isExpected = text.find("there are no game servers") != text.npos ||
                                 // Qt logs this when a finger selects text while a syllable is being composed
                                 text.find("setSelection: Invalid start position") != text.npos;
@@ -196,7 +196,6 @@ void Play(TestGame& player, uint32_t seed, const FuzzTime& time, int minActions,
         monkey.Act();
     monkey.ReleaseAll();
     const bool foundHome = monkey.FindsHome(isAtHome);
-    ReplaceConsoleLog(previousSink);
     EXPECT_EQ(errors, "") << "seed " << seed << "\n" << monkey.LastActions();
     EXPECT_TRUE(foundHome) << "seed " << seed << "\n" << monkey.LastActions();
 }

@@ -54,7 +54,7 @@ using RaceInAWindow = TestWindow;
 // Runs what the game program runs, without a display.
 TEST_F(RaceInAWindow, StartsWithThePlayerInALevel) {
     std::string errors;
-    const LogSink previousSink = ReplaceConsoleLog([&](LogLevel level, std::string_view text) {
+    const LogRedirection capture([&](LogLevel level, std::string_view text) {
         if (level == LogLevel::Error) errors += Format("{0}\n", text);
     });
     DataManager::Load();
@@ -75,7 +75,6 @@ TEST_F(RaceInAWindow, StartsWithThePlayerInALevel) {
     const Vector3 seen = MainCamera().ToViewport(RunnerPosition());
     EXPECT_NEAR(seen.x, 0.5f, 0.35f);  // not in the middle, because the camera shows more of what is ahead
     EXPECT_NEAR(seen.y, 0.5f, 0.2f);
-    ReplaceConsoleLog(previousSink);
     EXPECT_EQ(errors, "");
 }
 
@@ -145,7 +144,7 @@ TEST_F(RaceInAWindow, IsReplacedByALocalOneIfTheSessionEndsBeforeIt) {
 TEST_F(RaceInAWindow, CanBeLeftDuringTheCountdown) {
     DataManager::Load();
     std::string errors;
-    const LogSink previousSink = ReplaceConsoleLog([&errors](LogLevel level, std::string_view text) {
+    const LogRedirection capture([&errors](LogLevel level, std::string_view text) {
         if (level == LogLevel::Error) errors += Format("{0}\n", text);
     });
     const RaceLoop races({.Map = "Meadow Dash"});
@@ -154,7 +153,6 @@ TEST_F(RaceInAWindow, CanBeLeftDuringTheCountdown) {
     RunFrames(160);
     GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
     RunFrames(60);
-    ReplaceConsoleLog(previousSink);
     EXPECT_EQ(errors, "");
 }
 

@@ -20,7 +20,7 @@ namespace {
 
 TEST(WholeRace, LeadsFromTheStartLineToTheNextOne) {
     std::string errors;
-    const LogSink previousSink = ReplaceConsoleLog([&](LogLevel level, std::string_view text) {
+    const LogRedirection capture([&](LogLevel level, std::string_view text) {
         if (level == LogLevel::Error) errors += Format("{0}\n", text);
     });
     RacingPlayer player;
@@ -44,7 +44,6 @@ TEST(WholeRace, LeadsFromTheStartLineToTheNextOne) {
     player.Touch("_btnLobby");
     EXPECT_TRUE(player.WaitsFor("_count", "3")) << "the countdown of the second race should start";
     EXPECT_EQ(player.Reads("_rankTxt"), "");
-    ReplaceConsoleLog(previousSink);
     EXPECT_EQ(errors, "");
 }
 

@@ -27,10 +27,9 @@ namespace {
 struct TestRoomClient {
     RacingPlayer Player{StayInTestRoom};
     std::string Problems;
-    LogSink Log = ReplaceConsoleLog([this](LogLevel level, std::string_view text) {
+    const LogRedirection Capture{[this](LogLevel level, std::string_view text) {
         if (level == LogLevel::Error) Problems += Format("{0}\n", text);
-    });
-    ~TestRoomClient() { ReplaceConsoleLog(Log); }
+    }};
 
     static TestRoomData& Room() { return TestRoomData::Instance(); }
     static OVHeroController* Runner() {

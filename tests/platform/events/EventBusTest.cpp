@@ -50,12 +50,11 @@ TEST_F(Events, DontReachListenersThatHaveStopped) {
 }
 
 TEST_F(Events, ReachOtherListenersAfterAnError) {
-    const LogSink previousLog = ReplaceConsoleLog([](auto...) {});
+    const LogRedirection silence([](auto...) {});
     first.StartListening();
     second.StartListening();
     first.react = [] { throw std::runtime_error("deaf"); };
     Post(Bell{1});
-    ReplaceConsoleLog(previousLog);
     EXPECT_EQ(second.received, (std::vector{1}));
 }
 

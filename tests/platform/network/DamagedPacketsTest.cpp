@@ -55,7 +55,7 @@ void LoadAviary() {
 // Damaged packets make the host and the client consider each other hostile. They may close the connection,
 // but must not fail otherwise.
 TEST(DamagedPackets, EndTheirConnectionAndNothingElse) {
-    const LogSink previousLog = ReplaceConsoleLog([](auto...) {});
+    const LogRedirection silence([](auto...) {});
     const FuzzTime time;
     for (uint32_t round = 1; !time.IsOver(); ++round) {
         SCOPED_TRACE(round);
@@ -84,7 +84,6 @@ TEST(DamagedPackets, EndTheirConnectionAndNothingElse) {
         }
         ASSERT_TRUE(session.Host().IsRunning());
     }
-    ReplaceConsoleLog(previousLog);
 }
 
 }  // namespace

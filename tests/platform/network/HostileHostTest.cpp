@@ -48,11 +48,9 @@ protected:
     Lamps pool;
     GameInstance instance;
     const GameInstance::Scope scope{instance};
-    LogSink previousLog = ReplaceConsoleLog([](auto...) {});
+    const LogRedirection silence{[](auto...) {}};
     Ref<NetworkRunner> client;
     int tick = 0;
-
-    ~HostileHost() override { ReplaceConsoleLog(previousLog); }
 
     // Lets the client join, and spawns a lamp.
     void Join() {

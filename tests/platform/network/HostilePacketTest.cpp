@@ -31,7 +31,7 @@ protected:
     std::unique_ptr<Transport> attacker;
     bool isConnected = false;
     int loggedMessages = 0;
-    LogSink previousLog = ReplaceConsoleLog([this](auto...) { ++loggedMessages; });
+    const LogRedirection capture{[this](auto...) { ++loggedMessages; }};
     NetworkId safe;
 
     void SetUp() override {
@@ -44,7 +44,6 @@ protected:
         });
     }
     void TearDown() override {
-        ReplaceConsoleLog(previousLog);
         session.RunTicks(10);
         session.OnHost([&] { EXPECT_EQ(session.Host().Players().size(), 2u + isConnected); });
         session.OnClient(0, [&] { EXPECT_TRUE(session.Client(0).IsRunning()); });

@@ -200,9 +200,8 @@ TEST_P(SessionOverAnyConnection, OnlyAClientWithTooManyPendingCallsIsDisconnecte
     session.OnHost([&] {
         for (int secret = 0; secret < 200'000; ++secret) bell->Whisper(secret);
     });
-    const LogSink previousLog = ReplaceConsoleLog([](auto...) {});
+    const LogRedirection silence([](auto...) {});
     session.RunTicks(60);
-    ReplaceConsoleLog(previousLog);
     EXPECT_EQ(session.Host().Players().size(), 2u);
     session.OnClient(0, [&] { EXPECT_FALSE(NetworkRunner::Current()); });
     session.OnClient(1, [&] { EXPECT_TRUE(session.Client(1).IsRunning()); });

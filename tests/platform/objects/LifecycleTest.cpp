@@ -215,8 +215,7 @@ TEST_F(LifecycleCallbacks, ObjectsThatOnDestroyedMarksAreDestroyedInTheSameFrame
 
 TEST_F(LifecycleCallbacks, ContinueAfterAnException) {
     std::vector<std::string> consoleLog;
-    const LogSink previousLog =
-        ReplaceConsoleLog([&](LogLevel, std::string_view text) { consoleLog.emplace_back(text); });
+    const LogRedirection capture([&](LogLevel, std::string_view text) { consoleLog.emplace_back(text); });
     GameObject& house = Add("house", nullptr, false);
     Add("door", &house);
     for (const char* callback : {"house created", "house enabled", "house started", "house destroyed"})
@@ -224,7 +223,6 @@ TEST_F(LifecycleCallbacks, ContinueAfterAnException) {
     house.SetActive(true);
     RunOneFrame();
     house.DestroyNow();
-    ReplaceConsoleLog(previousLog);
     EXPECT_EQ(log.Take(),
         (Callbacks{"house created", "door created", "house enabled", "door enabled", "house started",
             "door started", "house disabled", "door disabled", "house destroyed", "door destroyed"}));

@@ -48,7 +48,7 @@ TEST_F(PlayerPreferences, KeepTheirValuesAndTypesAfterARestart) {
 }
 
 TEST_F(PlayerPreferences, AreRenamedAndReplacedIfTheyAreDamaged) {
-    const LogSink previousLog = ReplaceConsoleLog([](auto...) {});
+    const LogRedirection silence([](auto...) {});
     for (const char* damaged : {R"({"UserName": "cut o)", "[1]", ""}) {
         DeleteFolder(folder);
         ReplaceFile(folder + "/preferences.json", damaged);
@@ -61,11 +61,10 @@ TEST_F(PlayerPreferences, AreRenamedAndReplacedIfTheyAreDamaged) {
         EXPECT_EQ(ReadFile(folder + "/" + files[1]), damaged);
         RunGame([] { EXPECT_EQ(Preferences().Get("UserName", ""), "new"); });
     }
-    ReplaceConsoleLog(previousLog);
 }
 
 TEST_F(PlayerPreferences, AreSavedAsSoonAsTheFolderIsWritable) {
-    const LogSink previousLog = ReplaceConsoleLog([](auto...) {});
+    const LogRedirection silence([](auto...) {});
     RunGame([&] {
         Preferences().Set("Seen", true);
         DeleteFolder(folder);
@@ -75,7 +74,6 @@ TEST_F(PlayerPreferences, AreSavedAsSoonAsTheFolderIsWritable) {
         Preferences().Save();
         EXPECT_TRUE(FileExists(folder + "/preferences.json"));
     });
-    ReplaceConsoleLog(previousLog);
 }
 
 TEST_F(PlayerPreferences, IgnoreValuesOfUnknownTypes) {

@@ -13,7 +13,6 @@ namespace Orvanta {
 class TaskTest : public testing::Test {
 protected:
     TaskTest() { Time().Drive({}); }
-    ~TaskTest() override { ReplaceConsoleLog(_previousLog); }
 
     static void RunFrames(int count) {
         for (int i = 0; i < count; ++i) RunFrame(1.0 / 60);
@@ -24,8 +23,7 @@ protected:
 
 private:
     GameInstance::Scope _scope{*instance};
-    LogSink _previousLog =
-        ReplaceConsoleLog([this](LogLevel, std::string_view text) { logged.emplace_back(text); });
+    const LogRedirection _capture{[this](LogLevel, std::string_view text) { logged.emplace_back(text); }};
 };
 
 }  // namespace Orvanta

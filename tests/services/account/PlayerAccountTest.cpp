@@ -162,7 +162,7 @@ TEST_F(SignedInPlayer, LeavesNoSecretsInTheLog) {
         return grpc::Status::OK;
     });
     std::string log;
-    const LogSink previousSink = ReplaceConsoleLog([&](LogLevel, std::string_view text) { log += text; });
+    const LogRedirection capture([&](LogLevel, std::string_view text) { log += text; });
     DebugPrint::Instance().Init(true);
     UseBackend(backend.Address(), backend.Certificate());
     for (const int signIns : {1, 2}) {
@@ -176,7 +176,6 @@ TEST_F(SignedInPlayer, LeavesNoSecretsInTheLog) {
     backend.Stop();
     EXPECT_NE(CodeOf(AuthManager::Instance().AnonymousSignin()), StatusCode::OK);
     for (int i = 0; i < 300; ++i) RunFrame(1. / 60);  // until the log has been written to its file
-    ReplaceConsoleLog(previousSink);
 
     for (const std::string& file : ListFilesBelow(DataFolder() + "/DebugHistory"))
         log += ReadFile(DataFolder() + "/DebugHistory/" + file);

@@ -100,11 +100,10 @@ TEST(MatchMetrics, LogAnErrorIfTheirUploadFails) {
     GameInstance instance;
     const GameInstance::Scope scope(instance);
     std::string errors;
-    const LogSink previousSink = ReplaceConsoleLog([&errors](LogLevel level, std::string_view text) {
+    const LogRedirection capture([&errors](LogLevel level, std::string_view text) {
         if (level == LogLevel::Error) errors += text;
     });
     OVMetricsManager::Instance().UploadMetricsFile("match");
-    ReplaceConsoleLog(previousSink);
     setenv("PATH", previousPath.c_str(), 1);
     EXPECT_EQ(errors, "Upload error: gsutil has failed");
 }
@@ -119,11 +118,10 @@ TEST(MatchMetrics, LogAnErrorIfTheyCannotBeSaved) {
     metrics.InitMetrics("bucket", "");
     metrics.WriteMatch({}, {});
     std::string errors;
-    const LogSink previousSink = ReplaceConsoleLog([&errors](LogLevel level, std::string_view text) {
+    const LogRedirection capture([&errors](LogLevel level, std::string_view text) {
         if (level == LogLevel::Error) errors += text;
     });
     EXPECT_NO_THROW(metrics.PushMetrics());
-    ReplaceConsoleLog(previousSink);
     EXPECT_TRUE(errors.starts_with("Can't save the metrics: ")) << errors;
 }
 

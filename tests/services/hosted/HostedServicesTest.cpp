@@ -70,7 +70,7 @@ TEST_F(HostedServices, ReceiveUncaughtErrorsWithoutTheirText) {
     UseBackend("", "");
     SetAnalyticsAddress(collector.Address() + "/collect");
     std::string log;
-    const LogSink previousSink = ReplaceConsoleLog([&log](LogLevel, std::string_view text) { log += text; });
+    const LogRedirection capture([&log](LogLevel, std::string_view text) { log += text; });
     GameObject::Create("Kim's house").Add<ThrowingComponent>();
     RunUntil([&] { return !collector.LastPostBody().empty(); });
     const std::string report = collector.LastPostBody();
@@ -86,7 +86,6 @@ TEST_F(HostedServices, ReceiveUncaughtErrorsWithoutTheirText) {
     SetAnalyticsAddress(collector.Address() + "/collect");
     Analytics::LogEvent("ov_open_shop");
     RunUntil([&] { return collector.LastPostBody().find("ov_open_shop") != report.npos; });
-    ReplaceConsoleLog(previousSink);
     EXPECT_EQ(
         collector.TakeRequests(), (std::vector<std::string>{"POST /collect", "POST /gone", "POST /collect"}));
 }

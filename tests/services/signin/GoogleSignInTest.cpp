@@ -53,13 +53,12 @@ protected:
 
 TEST_F(GoogleAccount, ReturnsTheIdTokenOfTheUserInTheBrowser) {
     std::string log;
-    const LogSink previousSink = ReplaceConsoleLog([&log](LogLevel, std::string_view text) { log += text; });
+    const LogRedirection capture([&log](LogLevel, std::string_view text) { log += text; });
     EXPECT_EQ(Outcome(), google.IdToken("nonce"));
     EXPECT_NE(ResultOf(browser.Shown).Body.find("Back to the game!"), std::string::npos);
     // The access token is revoked at once, so that nothing is left to revoke at sign-out.
     RunUntil([this] { return !google.RevokedTokens().empty(); });
     EXPECT_EQ(google.RevokedTokens(), std::vector<std::string>{"access-of-kim-elsewhere"});
-    ReplaceConsoleLog(previousSink);
     EXPECT_EQ(log, "");
 }
 

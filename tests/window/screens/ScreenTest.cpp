@@ -125,7 +125,7 @@ private:
 
 TEST_F(ScreenTest, ErrorsInTheFilesOfBarsAndLiftedItemsAreOnlyLogged) {
     std::string log;
-    const LogSink previousSink = ReplaceConsoleLog([&](LogLevel, std::string_view text) { log += text; });
+    const LogRedirection capture([&](LogLevel, std::string_view text) { log += text; });
     MissingFiles missingFiles({"SideBars.qml", "ScrollBar.qml", "LiftedPicture.qml"});
     Window().Engine().addUrlInterceptor(&missingFiles);
     Window().QuickWindow().resize(1000, 1000);  // not 16:9, so it needs side bars
@@ -133,7 +133,6 @@ TEST_F(ScreenTest, ErrorsInTheFilesOfBarsAndLiftedItemsAreOnlyLogged) {
     screen._button.Lift();
     RunFrames(1);
     Window().Engine().removeUrlInterceptor(&missingFiles);
-    ReplaceConsoleLog(previousSink);
     for (const char* file : {"SideBars.qml", "ScrollBar.qml", "LiftedPicture.qml"})
         EXPECT_NE(log.find(Format("Can't create an object from {0}", file)), log.npos) << log;
 }

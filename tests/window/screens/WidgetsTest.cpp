@@ -286,9 +286,8 @@ TEST_F(WidgetsTest, LogErrorsOfHandlersThatHaveDestroyedTheirObject) {
     screen.Self().Rebuild();
     screen._card.Object().Add<FailingHandler>();
     std::string log;
-    const LogSink previousLog = ReplaceConsoleLog([&log](LogLevel, std::string_view text) { log += text; });
+    const LogRedirection capture([&log](LogLevel, std::string_view text) { log += text; });
     SimulatedFinger().Click(screen._card);
-    ReplaceConsoleLog(previousLog);
     EXPECT_NE(log.find("the shop is closed"), log.npos) << log;
     EXPECT_FALSE(screen._card);
 }

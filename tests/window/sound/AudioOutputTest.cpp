@@ -153,7 +153,7 @@ TEST_F(SoundOutput, DoesntClickWhenASoundStopsOrResumes) {
 std::string PlayOnDevice(const char* drivers) {
     setenv("ALSOFT_DRIVERS", drivers, true);
     std::string log;
-    const LogSink previousSink = ReplaceConsoleLog([&log](LogLevel, std::string_view text) { log += text; });
+    const LogRedirection capture([&log](LogLevel, std::string_view text) { log += text; });
     {
         GameInstance instance;
         const GameInstance::Scope scope(instance);
@@ -168,7 +168,6 @@ std::string PlayOnDevice(const char* drivers) {
         }
         if (source.IsPlaying()) log += "; the source still plays";
     }
-    ReplaceConsoleLog(previousSink);
     return log;
 }
 

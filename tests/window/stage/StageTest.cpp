@@ -103,11 +103,10 @@ TEST_F(StageTest, ObjectsFarFromTheCameraHaveNoModel) {
 
 TEST_F(StageTest, AMissingModelIsOnlyLogged) {
     std::string log;
-    const LogSink previousSink = ReplaceConsoleLog([&](LogLevel, std::string_view text) { log += text; });
+    const LogRedirection capture([&](LogLevel, std::string_view text) { log += text; });
     Show("NoSuchModel");
     Show("Reru");
     EXPECT_EQ(ShownModels().size(), 1u);
-    ReplaceConsoleLog(previousSink);
     EXPECT_EQ(log, "There is no NoSuchModel.qml to show");
 }
 
@@ -148,7 +147,7 @@ TEST_F(StageTest, ALargeLevelIsAHandfulOfMeshes) {
 // Loads every model, to find mistakes before players see them.
 TEST_F(StageTest, AllModelsAreWithoutMistakes) {
     std::string log, currentFile;
-    const LogSink previousSink = ReplaceConsoleLog(
+    const LogRedirection capture(
         [&](LogLevel, std::string_view text) { log += Format("{0}: {1}\n", currentFile, text); });
     for (const std::string& file : ListFilesBelow(FolderNearProgram("content/models"))) {
         // Parts are loaded with the models that use them.
@@ -157,7 +156,6 @@ TEST_F(StageTest, AllModelsAreWithoutMistakes) {
         const size_t name = file.rfind('/') + 1;
         EXPECT_TRUE(files.MakeModel(file.substr(name, file.size() - name - 4))) << file;
     }
-    ReplaceConsoleLog(previousSink);
     EXPECT_EQ(log, "");
 }
 

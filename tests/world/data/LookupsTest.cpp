@@ -58,12 +58,10 @@ TEST(Lookups, SkillsHaveParametersByLevel) {
     }
 
     std::string log;
-    const LogSink previousLog =
-        ReplaceConsoleLog([&log](LogLevel, std::string_view line) { log.append(line).append(";"); });
+    const LogRedirection capture([&log](LogLevel, std::string_view line) { log.append(line).append(";"); });
     EXPECT_FALSE(DataManager::GetSkillLevelData(1001, 0));
     EXPECT_FALSE(DataManager::GetSkillLevelData(1001, 3));
     EXPECT_FALSE(DataManager::GetSkillLevelData(9, 1));
-    ReplaceConsoleLog(previousLog);
     EXPECT_EQ(log, "Invalid skillLevel: 3;Invalid SkillId: 9;");
 }
 

@@ -248,7 +248,7 @@ UserLevelData AbsurdLevel(std::mt19937& random) {
 
 TEST(LevelObjectKinds, SurviveAbsurdSettings) {
     std::string problems;
-    const LogSink log = ReplaceConsoleLog([&](LogLevel level, std::string_view text) {
+    const LogRedirection capture([&](LogLevel level, std::string_view text) {
         if (level == LogLevel::Error) problems += Format("{0}\n", text);
     });
     const FuzzTime time;
@@ -263,7 +263,6 @@ TEST(LevelObjectKinds, SurviveAbsurdSettings) {
         }
         ASSERT_EQ(problems, "") << "seed " << seed;
     }
-    ReplaceConsoleLog(log);
 }
 
 }  // namespace

@@ -9,7 +9,7 @@ namespace {
 
 // Damaged packets about runners, players and phases may end the client's session, but never the host's.
 TEST(DamagedPackets, NeverEndTheHostsSession) {
-    const LogSink log = ReplaceConsoleLog([](auto...) {});
+    const LogRedirection silence([](auto...) {});
     const FuzzTime time;
     for (uint32_t round = 1; !time.IsOver(); ++round) {
         SCOPED_TRACE(round);
@@ -34,7 +34,6 @@ TEST(DamagedPackets, NeverEndTheHostsSession) {
         }
         ASSERT_TRUE(session.Host().IsRunning());
     }
-    ReplaceConsoleLog(log);
 }
 
 }  // namespace

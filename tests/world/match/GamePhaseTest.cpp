@@ -213,7 +213,7 @@ TEST_F(Match, GoesOnWhenAPhaseFails) {
         int Play(SoundId, SameClipPlayType) override { throw std::runtime_error("no music"); }
         void StopAll() override { throw std::runtime_error("no silence"); }
     } broken;
-    const LogSink log = ReplaceConsoleLog([](auto...) {});
+    const LogRedirection silence([](auto...) {});
     const auto onHost = match.OnHost([] { return std::make_unique<PhaseRecorder>(); });
     match.OnHost([&] {
         Screens.Plug(broken);
@@ -230,7 +230,6 @@ TEST_F(Match, GoesOnWhenAPhaseFails) {
         Screens.Unplug();
         Sounds.Unplug();
     });
-    ReplaceConsoleLog(log);
 }
 
 TEST_F(Match, GoesOnWithoutPlayersWhoseHeroIsUnknown) {

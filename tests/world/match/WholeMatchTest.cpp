@@ -198,7 +198,7 @@ TEST(WholeMatch, RejectsClientsWithOtherRules) {
 // Whenever games leave, lose their connection or stand still, the match must end, and all players who stayed
 // must see the same places.
 TEST(WholeMatch, EndsWithTheSameRankingForAllWhoStay) {
-    const LogSink log = ReplaceConsoleLog([](auto...) {});
+    const LogRedirection silence([](auto...) {});
     const FuzzTime time;
     for (uint32_t seed = 1; seed == 1 || !time.IsOver(); ++seed) {
         std::mt19937 random(seed);
@@ -246,7 +246,6 @@ TEST(WholeMatch, EndsWithTheSameRankingForAllWhoStay) {
             ASSERT_EQ(games.Record(i).Results, 1) << seed << "\n" << events;
         }
     }
-    ReplaceConsoleLog(log);
 }
 
 }  // namespace
