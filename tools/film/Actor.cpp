@@ -139,7 +139,8 @@ Actor::Actor(GameWindow& window, std::string map) : _window(window), _map(std::m
     constexpr int maxFrames = 20 * FramesPerSecond;
     const auto mayRun = [] {
         // A race is already on before its scene begins to load.
-        const bool hasRunner = IsRaceOn() || GameSceneManager::NextSceneType() == SceneType::TEST_ROOM;
+        const bool hasRunner =
+            IsRaceOn() || GameSceneManager::NextOrCurrentSceneType() == SceneType::TEST_ROOM;
         return !hasRunner || (*OVHeroController::Local && (*OVHeroController::Local)->Controllable);
     };
     for (int frame = 0; !mayRun() && frame < maxFrames; ++frame) RunFrames(1);

@@ -171,7 +171,7 @@ void LobbyUI::UpdatePlayButton(bool canPlay) const {
     _btnPlay.SetInteractable(canPlay);
     if (canPlay)
         _textPlayButton.Set(LocalizationManager::Get(LocalizationKey::LOBBYUI_PLAY_BUTTON));
-    else if (GroupSessionManager::Instance().IsCutOff())
+    else if (GroupSessionManager::Instance().IsConnectionBroken())
         _textPlayButton.Set(LocalizationManager::Get("lobby_reconnecting"));
     else
         _textPlayButton.Set(LocalizationManager::Get(LocalizationKey::LOBBYUI_PLAY_BUTTON_WAITING));

@@ -68,7 +68,7 @@ void UIManager::AddScreen(const std::string& name, UILayerType layer) {
     IBaseUI* screen = dynamic_cast<IBaseUI*>(&view);
     if (!screen) throw std::runtime_error(name + " isn't derived from IBaseUI");
     if (!screen->IsNeeded()) return screen->Object().DestroyNow();
-    _screens.push_back(screen);
+    _allScreens.push_back(screen);
     if (screen->IsAlwaysThere()) screen->Object().SetActive(true);
 }
 
@@ -90,12 +90,12 @@ void UIManager::ClearUI() {
     std::erase_if(_openedUI, std::not_fn(staysOpen));
     // Hides the screens before the first one is destroyed, because some screens close others when they are
     // hidden.
-    for (const IBaseUI* screen : _screens)
+    for (const IBaseUI* screen : _allScreens)
         if (!staysOpen(screen)) screen->Object().SetActive(false);
     const auto isOfLastScene = std::not_fn(IsKeptAcrossScenes);
     std::vector<IBaseUI*> oldScreens;
-    std::ranges::copy_if(_screens, std::back_inserter(oldScreens), isOfLastScene);
-    std::erase_if(_screens, isOfLastScene);
+    std::ranges::copy_if(_allScreens, std::back_inserter(oldScreens), isOfLastScene);
+    std::erase_if(_allScreens, isOfLastScene);
     for (const IBaseUI* screen : oldScreens) screen->Object().DestroyNow();
 }
 
@@ -124,7 +124,8 @@ void UIManager::Open(IBaseUI* screen) {
         const size_t lastIndex = screen->Object().Parent()->Children().size() - 1;
         screen->Object().SetSiblingIndex(lastIndex);
     } else if (topExceptOverlays) {
-        // Hides the covered screen, but leaves it on the stack. Close shows it again.
+        // The covered screen is hidden, and is notified as if it closed. But it stays on the stack, and Close
+        // shows it again.
         topExceptOverlays->OnClose();
         topExceptOverlays->Object().SetActive(false);
     }
@@ -192,11 +193,10 @@ bool UIManager::IsAtRest() const {
            !_screenTransitionUI->Self().Plays("Transition");
 }
 
-// Closes the top screen. The lowest screen, such as the lobby, stays open. If there is no other screen to
-// close, opens the pause menu, provided that `canOpenPauseMenu` is true.
+// Closes the top screen. If no screen can be closed and `canOpenPauseMenu` is true, opens the pause menu.
 void UIManager::GoBack(bool canOpenPauseMenu) {
     if (IsEscapeLocked || IsOpenedUI<CommonLoadingUI>() || IsChangingScene()) return;
-    if (CloseMenuPart()) return;  // a dropdown list was open, or the player was writing in a text field
+    if (CloseDropdownOrTextField()) return;
     // Returns whether the screen has handled the key.
     const auto passKeyTo = [](IBaseUI* screen) {
         return screen->Object().Active() && screen->HandleBackKey();
@@ -210,7 +210,7 @@ void UIManager::GoBack(bool canOpenPauseMenu) {
     if (openScreenCount > 1 || isSingleOverlay) return CloseLastUI();
 
     // Screens outside of the stack, such as the result of a race, can handle the key too.
-    if (std::ranges::any_of(_screens, passKeyTo)) return;
+    if (std::ranges::any_of(_allScreens, passKeyTo)) return;
     if (canOpenPauseMenu) OpenUI<PauseUI>();
 }
 
@@ -240,7 +240,7 @@ IBaseUI* UIManager::Top(bool ignoreOverlays) const {
 // --------------------------------------------------------------------------------- ScreenInterface
 
 IBaseUI* UIManager::Find(std::string_view className) const {
-    for (IBaseUI* screen : _screens)
+    for (IBaseUI* screen : _allScreens)
         if (screen->ClassName() == className) return screen;
     return nullptr;
 }

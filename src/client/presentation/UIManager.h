@@ -42,7 +42,7 @@ public:
     // created last. Null if the scene has no such screen.
     template <class T>
     T* GetUI() const {
-        for (IBaseUI* screen : std::views::reverse(_screens))
+        for (IBaseUI* screen : std::views::reverse(_allScreens))
             if (T* found = dynamic_cast<T*>(screen)) return found;
         return nullptr;
     }
@@ -123,8 +123,8 @@ private:
 
     static inline PerGameInstance<Ref<UIManager>> _instance;
 
-    std::vector<IBaseUI*> _screens;   // those of the current scene, and cached ones
-    std::vector<IBaseUI*> _openedUI;  // the top one last
+    std::vector<IBaseUI*> _allScreens;  // those of the current scene, and cached ones
+    std::vector<IBaseUI*> _openedUI;    // the stack of open screens, with the top one last
     InputPlayerActions _actions;
     std::map<UILayerType, Widget> _uiLayers;
     Ref<ScreenTransitionUI> _screenTransitionUI;

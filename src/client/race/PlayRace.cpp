@@ -52,7 +52,7 @@ static Task<> ReturnToLobby() {
         const bool hasNextMatchBegun = !HasEnded(NetworkRunner::Current());
         if (hasNextMatchBegun) co_return;
     }
-    const bool isStillInMatch = GameSceneManager::IsGameScene(GameSceneManager::NextSceneType());
+    const bool isStillInMatch = GameSceneManager::IsGameScene(GameSceneManager::NextOrCurrentSceneType());
     if (isStillInMatch) GameSceneManager::SetGameScene(SceneType::LOBBY);
 }
 

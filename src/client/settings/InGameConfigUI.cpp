@@ -7,9 +7,9 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(InGameConfigUI)
 
-// This screen is for the touch controls. Without a touch screen, players only need it to switch off autorun,
-// which also affects keyboard and gamepad.
-bool InGameConfigUI::HasTouchScreenOrAutorun() {
+// Almost all settings of this screen are for the touch controls. Without a touch screen, players only need it
+// to switch off autorun, which also affects keyboard and gamepad.
+bool InGameConfigUI::HasUsefulSettings() {
     return HasTouchScreen() || OVInputManager::Instance().IsAutoRunning();
 }
 

@@ -10,7 +10,7 @@ namespace Orvanta {
 // Lets the player choose a layout of the touch controls, and move and resize its buttons.
 class InGameConfigUI final : public IBaseUI {
 public:
-    static bool HasTouchScreenOrAutorun();  // if it returns false, the player doesn't need this screen
+    static bool HasUsefulSettings();  // false if no setting of this screen affects the player
 
 private:
     bool IsCache() const override { return true; }

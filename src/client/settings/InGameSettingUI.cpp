@@ -36,7 +36,7 @@ void InGameSettingUI::OnCreated() {
 void InGameSettingUI::OnEnabled() {
     StartListening();
     _txtDesc.Set(Description());
-    _btnControls.SetActive(InGameConfigUI::HasTouchScreenOrAutorun());
+    _btnControls.SetActive(InGameConfigUI::HasUsefulSettings());
     const std::string continueText = LocalizationManager::Get(
         GameSceneManager::IsEditorScene() ? "ingame_setting_go_on_building" : "ingame_setting_resume");
     Text(_btnClose.Object()).Set(continueText);

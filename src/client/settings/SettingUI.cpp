@@ -147,7 +147,7 @@ void SettingUI::OnClose() {
 }
 
 void SettingUI::Refresh() {
-    _touchControls.SetActive(InGameConfigUI::HasTouchScreenOrAutorun());
+    _touchControls.SetActive(InGameConfigUI::HasUsefulSettings());
     const UserData& player = UserDataManager::Instance().UserData;
     _textNickname.Set(player.Nickname);
     _textUUID.Set(player.UserId);

@@ -136,14 +136,14 @@ SoundManager::StartedAudio SoundManager::Start(SoundId id, SameClipPlayType poli
     const bool hasFailedToLoad = clip.Done() && !clip.Result();
     if (hasFailedToLoad) return {};
 
-    const std::vector<OVAudio*> sameClips = PlayingOn(parent, sound->Key);
-    if (policy == SameClipPlayType::Skip && !sameClips.empty())
-        return {.Audio = sameClips.front(), .IsNew = false};
+    const std::vector<OVAudio*> previousAudios = PlayingOn(parent, sound->Key);  // they play the same clip
+    if (policy == SameClipPlayType::Skip && !previousAudios.empty())
+        return {.Audio = previousAudios.front(), .IsNew = false};
     std::optional<int> replacedId;
     if (policy == SameClipPlayType::StopAndPlay)
-        for (OVAudio* sameClip : sameClips) {
-            replacedId = sameClip->AudioID;
-            sameClip->Stop();
+        for (OVAudio* previousAudio : previousAudios) {
+            replacedId = previousAudio->AudioID;
+            previousAudio->Stop();
         }
 
     OVAudio& audio = CreateAudio(*sound, parent);
@@ -165,7 +165,8 @@ void SoundManager::PlaceInWorld(OVAudio& audio, float pitch) {
     source.Spatial = true;
     source.MinDistance = NearDistance;
     source.MaxDistance = FarDistance;
-    if (sound.Everywhere) source.Rolloff = AudioRolloff::InverseDistance;  // quieter far away, never silent
+    // The sound is then quieter far away, but never silent.
+    if (sound.AudibleEverywhere) source.Rolloff = AudioRolloff::InverseDistance;
     audio.Pitch = pitch;  // without the variation, so that KeepLoudestOfEqualSounds recognises equal sounds
     source.Pitch = pitch * (1 + LocalRandom().Float(-sound.PitchVariation, sound.PitchVariation));
 }

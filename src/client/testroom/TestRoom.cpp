@@ -17,7 +17,7 @@ Task<> StayInTestRoom() {
     if (hasEntered) {
         GameSceneManager::SetGameScene(SceneType::TEST_ROOM);
         const auto hasLeftRoom = [] {
-            return !GameSceneManager::IsGameScene(GameSceneManager::NextSceneType());
+            return !GameSceneManager::IsGameScene(GameSceneManager::NextOrCurrentSceneType());
         };
         co_await Until(hasLeftRoom);
     }

@@ -26,7 +26,7 @@ namespace {
 constexpr const char* FIRST_ACCESS_TASK_KEY = "event_first_access";
 
 bool HasLeftTitle() {
-    return GameSceneManager::NextSceneType() != SceneType::TITLE;
+    return GameSceneManager::NextOrCurrentSceneType() != SceneType::TITLE;
 }
 
 }  // namespace

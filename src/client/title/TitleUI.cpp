@@ -243,7 +243,7 @@ Task<> TitleUI::StartAsync() {
     }
 
     if (_waitsForButton) co_return SetButtonStates(/*areVisible=*/true);
-    const bool isFirstLaunch = !Preferences().Has(PlayerAccount::LaunchedOnce);
+    const bool isFirstLaunch = !Preferences().Has(PlayerAccount::TitleSeen);
     PlayerAccount::MarkTitleSeen();
     _layerAnnounceNotUseData.SetActive(isFirstLaunch);  // "No account needed. Just run!"
     Analytics::LogEvent(isFirstLaunch ? "ov_first_launch_title_ui" : "ov_returning_user");

@@ -63,7 +63,7 @@ void TutorialInvoker::RequestTutorialComplete(TutorialStep step) {
 bool TutorialInvoker::IsCompleted(TutorialStep step) {
     const UserData& player = UserDataManager::Instance().UserData;
     const bool isSignedIn = !player.UserId.empty();
-    const bool isUnfinished = UnfinishedTutorials::GetCompletedSets(step).has_value();
+    const bool isUnfinished = UnfinishedTutorials::CountCompletedCommandSets(step).has_value();
     if (!isSignedIn || isUnfinished) return false;
     const std::string taskId = GetTutorialTaskId(step);
     return !player.ExistClaimableTask(taskId) || player.HasClaimed(taskId);

@@ -119,7 +119,7 @@ Task<> TutorialScenario::Execute(bool forceExecute) {
     _isPlaying = true;
     const bool wasInLobby = IsInLobby();
     // Empty unless the tutorial has started before and was interrupted.
-    const std::optional<int> completedSetCount = UnfinishedTutorials::GetCompletedSets(_targetStep);
+    const std::optional<int> completedSetCount = UnfinishedTutorials::CountCompletedCommandSets(_targetStep);
     StoreStartOnDevice(_targetStep, /*isRestart=*/completedSetCount.has_value());
     const Task<bool> storing = StoreAsSeenAtBackend();
     const bool isStored = co_await storing;

@@ -21,7 +21,7 @@ static const StandingListener<UserDataSyncEvent> removeAll([](const UserDataSync
     for (size_t step = 0; step < EnumNames<TutorialStep>().size(); ++step) Remove(TutorialStep(step));
 });
 
-std::optional<int> GetCompletedSets(TutorialStep step) {
+std::optional<int> CountCompletedCommandSets(TutorialStep step) {
     constexpr int notStored = -1;
     const int completedSets = Preferences().Get(PreferenceKey(step), notStored);
     return completedSets == notStored ? std::nullopt : std::optional(completedSets);

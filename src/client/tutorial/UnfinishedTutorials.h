@@ -10,7 +10,7 @@ namespace Orvanta {
 // is stored on the device, because for the backend, a tutorial has been seen as soon as it starts.
 namespace UnfinishedTutorials {
 
-std::optional<int> GetCompletedSets(TutorialStep step);  // empty unless the tutorial is unfinished
+std::optional<int> CountCompletedCommandSets(TutorialStep step);  // empty unless the tutorial is unfinished
 void Store(TutorialStep step, int completedSets);
 void Remove(TutorialStep step);
 

@@ -63,18 +63,18 @@ bool PlayerAccount::IsSignedIn() {
 }
 
 void PlayerAccount::MarkTitleSeen() {
-    if (Preferences().Has(LaunchedOnce)) return;
-    Preferences().Set(LaunchedOnce, int32_t(Time().UtcNow().UnixSeconds()));
+    if (Preferences().Has(TitleSeen)) return;
+    Preferences().Set(TitleSeen, int32_t(Time().UtcNow().UnixSeconds()));
 }
 
 // After a sign-out, the next race must not sign the player in again. MustSignInAtTitle prevents that, but
-// only if LaunchedOnce is set. It may be missing, because some options skip the title when the game starts.
+// only if TitleSeen is set. It may be missing, because some options skip the title when the game starts.
 // So this listener sets it.
 static const StandingListener<SignOutEvent> markTitleSeen(
     [](const SignOutEvent&) { PlayerAccount::MarkTitleSeen(); });
 
 bool PlayerAccount::MustSignInAtTitle() {
-    return Preferences().Has(LaunchedOnce) && CachedAccount().UserId.empty();
+    return Preferences().Has(TitleSeen) && CachedAccount().UserId.empty();
 }
 
 AccountProfile PlayerAccount::Profile() {

@@ -20,8 +20,8 @@ public:
     // isn't enough, because some command-line options start a race without showing the title first. If the
     // preference is missing then, the race signs the player in automatically, even if this device has no
     // account yet.
-    static constexpr std::string_view LaunchedOnce = "LaunchedOnce";
-    static void MarkTitleSeen();  // sets LaunchedOnce, unless it is already set
+    static constexpr std::string_view TitleSeen = "LaunchedOnce";
+    static void MarkTitleSeen();  // sets TitleSeen, unless it is already set
     // Returns true if the player has signed out, or has left the title without signing in. Races then don't
     // sign the player in automatically: the player must do that at the title.
     static bool MustSignInAtTitle();

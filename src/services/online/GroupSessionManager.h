@@ -54,7 +54,7 @@ public:
     // game begins the race only after the GroupPlayEvent. Throws an RpcError if the backend doesn't confirm
     // the start.
     Task<> StartRace(Frontend::GroupStreamObject startMessage);
-    bool IsCutOff() const { return _stream && _stream->IsBroken(); }  // true while reconnecting
+    bool IsConnectionBroken() const { return _stream && _stream->IsBroken(); }  // true while reconnecting
     // Tells the party that the player is back in the lobby, for example when a race couldn't start.
     void StopPlaying();
 

@@ -16,6 +16,6 @@ struct MenuBackEvent {};
 // Call this function first when the player wants to leave a menu. It closes what is open inside the menu: a
 // dropdown list, or a text field that the player writes in. Returns false if the menu itself should close
 // too. This is the case if nothing was open inside it, or only an empty text field.
-bool CloseMenuPart();
+bool CloseDropdownOrTextField();
 
 }  // namespace Orvanta

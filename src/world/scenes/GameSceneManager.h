@@ -19,7 +19,7 @@ inline void SetCurrentSceneType(SceneType type) {
     *_currentSceneType = type;
 }
 // Returns the scene to which the game is switching. If it isn't switching, returns the current scene.
-SceneType NextSceneType();
+SceneType NextOrCurrentSceneType();
 
 // Returns true for scenes with a level: the waiting room, matches, the test room and the level editor.
 inline bool IsGameScene(SceneType type = CurrentSceneType()) {

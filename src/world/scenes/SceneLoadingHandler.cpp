@@ -151,7 +151,7 @@ void RegisterNetworkObjects(Scene& scene) {
     runner->SceneLoadDone();
 }
 
-SceneType GameSceneManager::NextSceneType() {
+SceneType GameSceneManager::NextOrCurrentSceneType() {
     return CurrentSceneType() == SceneType::LOADING ? latestSwitch->target : CurrentSceneType();
 }
 

@@ -256,7 +256,7 @@ TEST_F(Lobby, ReturnsToTheTitleWhenTheBackendIsLost) {
     RunUntil([] { return UIManager::Instance().IsOpenedUI<AnnouncementUI>(); });
     RunFrames(70);  // the close button is disabled at first
     Click("_closeBtn");
-    EXPECT_EQ(GameSceneManager::NextSceneType(), SceneType::TITLE);
+    EXPECT_EQ(GameSceneManager::NextOrCurrentSceneType(), SceneType::TITLE);
 }
 
 TEST_F(Lobby, AppliesAndStoresSettingsAtOnce) {
@@ -300,7 +300,7 @@ TEST_F(Lobby, DeletesAnAccountOnlyIfTheBackendDoes) {
     Click("_btnDeleteAccount");
     Click("_btnConfirm");
     RunUntil([] { return !AuthManager::Instance().IsSignedIn(); });
-    EXPECT_EQ(GameSceneManager::NextSceneType(), SceneType::TITLE);
+    EXPECT_EQ(GameSceneManager::NextOrCurrentSceneType(), SceneType::TITLE);
     EXPECT_EQ(KnownAccount().Nickname, "");
     EXPECT_FALSE(FileExists(draft));
 }

@@ -252,7 +252,7 @@ TEST(Monkey, FindsItsWayInTheTestRoom) {
         ASSERT_TRUE(player.RunUntil(isThere));
         Play(player, seed, time, 250, [] {
             return GameSceneManager::CurrentSceneType() == SceneType::TEST_ROOM ||
-                   !GameSceneManager::IsGameScene(GameSceneManager::NextSceneType());
+                   !GameSceneManager::IsGameScene(GameSceneManager::NextOrCurrentSceneType());
         });
     }
 }

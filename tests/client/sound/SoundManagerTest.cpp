@@ -57,7 +57,7 @@ protected:
         add(LongTune, AudioType::Music, "tune");
         add(Death, AudioType::Sound, "bang");
         rows[Bang].PitchVariation = 0.05f;
-        rows[LongTune].ResumesAtLastPosition = rows[Death].Everywhere = true;
+        rows[LongTune].ResumesAtLastPosition = rows[Death].AudibleEverywhere = true;
         DataManager::Sounds.Replace({rows});
         _sounds.emplace();
     }

@@ -51,7 +51,7 @@ protected:
     auto On(int player, const Code& code) {
         return _games[player].On(code);
     }
-    SceneType SceneOf(int player) { return On(player, GameSceneManager::NextSceneType); }
+    SceneType SceneOf(int player) { return On(player, GameSceneManager::NextOrCurrentSceneType); }
     // Returns how many seconds it takes until the player's game enters the scene. Returns -1 if it enters
     // another one first, or none within a minute.
     double SecondsUntil(int player, SceneType scene) {

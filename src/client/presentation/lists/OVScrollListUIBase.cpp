@@ -90,7 +90,8 @@ Vector2 OVScrollListUIBase::SwapAxesIfHorizontal(Vector2 size) const {
 // Creates enough slots for the lines that can be visible at once, and sets their size.
 void OVScrollListUIBase::PrepareSlots(size_t lineCount) {
     constexpr size_t partlyVisibleLines = 2;  // the first and the last visible line
-    const size_t maxVisibleLines = size_t(ViewLength() / _lineStep + StaggerInLines()) + partlyVisibleLines;
+    const size_t maxVisibleLines =
+        size_t(ViewLength() / _lineStep + LastSlotOffsetInLines()) + partlyVisibleLines;
     const size_t slotCount = std::min(maxVisibleLines, lineCount) * size_t(_slotsPerLine);
     while (_slots.size() < slotCount) _slots.push_back(&CreateSlot());
     const Vector2 slotSize{_slotStep - _contentSpace, _lineStep - _contentSpace};
@@ -113,7 +114,7 @@ void OVScrollListUIBase::LayOut() {
     PrepareSlots(lineCount);
     // The last line has no space to a next line after it. In a staggered list, the last slot of a line ends
     // further down the list than the first one.
-    const float lastSlotEnd = (float(lineCount) + StaggerInLines()) * _lineStep - _contentSpace;
+    const float lastSlotEnd = (float(lineCount) + LastSlotOffsetInLines()) * _lineStep - _contentSpace;
     const float listLength = lastSlotEnd + _roomBelow;
     _scroll.SetContentSize(SwapAxesIfHorizontal({lineWidth, std::max(listLength, 0.f)}));
     UpdateContents();
@@ -122,7 +123,7 @@ void OVScrollListUIBase::LayOut() {
 // Shows all records that can be visible at the current scroll position.
 void OVScrollListUIBase::UpdateContents() {
     if (_slots.empty()) return;
-    const auto firstLine = size_t(std::max(ScrollPosition() / _lineStep - StaggerInLines(), 0.f));
+    const auto firstLine = size_t(std::max(ScrollPosition() / _lineStep - LastSlotOffsetInLines(), 0.f));
     const size_t firstRecord = firstLine * size_t(_slotsPerLine);
     for (size_t record = firstRecord; record < firstRecord + _slots.size(); ++record) ShowRecord(record);
 }

@@ -50,7 +50,7 @@ private:
     Vector2 SwapAxesIfHorizontal(Vector2 size) const;
     // Returns how far a line's last slot is offset from its first one along the scroll direction. The unit is
     // the distance from one line to the next.
-    float StaggerInLines() const { return _stagger * float(_slotsPerLine - 1); }
+    float LastSlotOffsetInLines() const { return _stagger * float(_slotsPerLine - 1); }
     float ViewWidth() const { return SwapAxesIfHorizontal(_viewSize).x; }   // across the scroll direction
     float ViewLength() const { return SwapAxesIfHorizontal(_viewSize).y; }  // along the scroll direction
     // How far the list is scrolled from its start.

@@ -291,7 +291,7 @@ bool KeyFocus::ClosePart() {
     return hasText;  // if the field is empty, the menu closes too
 }
 
-bool CloseMenuPart() {
+bool CloseDropdownOrTextField() {
     return Focus().ClosePart();
 }
 

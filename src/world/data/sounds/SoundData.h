@@ -17,7 +17,7 @@ struct SoundData {
     float Delay = Column("delay");
     // If true, the sound begins where it stopped when it was last played. Meant for long music.
     bool ResumesAtLastPosition = Column("goes_on").Default(false);
-    bool Everywhere = Column("everywhere").Default(false);  // quieter with distance, but never silent
+    bool AudibleEverywhere = Column("everywhere").Default(false);  // quieter with distance, but never silent
     // The maximum random change of the pitch, for sounds that are often repeated. 0.05 is 5 % up or down.
     float PitchVariation = Column("pitch_variation").Default(0.f);
     float VolumeOfOthers = Column("of_others").Default(1.f);   // factor for sounds of other players' runners

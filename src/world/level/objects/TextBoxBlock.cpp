@@ -54,7 +54,7 @@ class TextBoxBlock final : public PlatformObject,
     }
     // True while the player edits the map, but not in a test play. Signs are open while the map is edited.
     static bool IsEditing() {
-        return GameSceneManager::NextSceneType() == SceneType::LEVEL_EDITOR &&
+        return GameSceneManager::NextOrCurrentSceneType() == SceneType::LEVEL_EDITOR &&
                !LoadedScenes().Find("TestPlay");
     }
     static bool IsRunner(const Collider& other) { return other.Object().Get<OVHeroController>(); }

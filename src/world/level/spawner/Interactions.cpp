@@ -105,7 +105,7 @@ void LevelSpawner::ConnectInteractions(const std::vector<Connection>& connection
 static bool ShouldPlaceSuperCoins() {
     const GameManager* match = GameManager::Instance->Get();
     // The level of the test room is placed while the scene is loading, so it isn't the current scene yet.
-    const bool isInTestRoom = GameSceneManager::NextSceneType() == SceneType::TEST_ROOM;
+    const bool isInTestRoom = GameSceneManager::NextOrCurrentSceneType() == SceneType::TEST_ROOM;
     const bool isMapTest = GameSceneManager::IsEditorScene() || isInTestRoom;
     const bool isInMatch = match && match->IsSpawned() && !isMapTest;
     return !isInMatch || GameManager::Room().MatchType == MatchType::Stage;

@@ -132,7 +132,8 @@ void GameLauncher::OnShutdown(NetworkRunner&, ShutdownReason reason) {
         ConsoleLog(LogLevel::Warning, message);
         Screens->Announce(message);
     }
-    const bool isLevelOpenOrLoading = GameSceneManager::IsGameScene(GameSceneManager::NextSceneType());
+    const bool isLevelOpenOrLoading =
+        GameSceneManager::IsGameScene(GameSceneManager::NextOrCurrentSceneType());
     if (isLevelOpenOrLoading) GameSceneManager::SetGameScene(SceneType::LOBBY);
 }
 

@@ -109,7 +109,8 @@ Task<> Gathering::OpenWaitingRoom() {
     if (!isSessionRunning()) co_return;
     co_await UnscaledDelay(gathering->_roomDelay);  // a race that starts sooner needs no waiting room
     const bool hasTimeForRoom = isSessionRunning() && gathering->SecondsLeft() > gathering->_minTimeInRoom;
-    const bool isLevelOpenOrLoading = GameSceneManager::IsGameScene(GameSceneManager::NextSceneType());
+    const bool isLevelOpenOrLoading =
+        GameSceneManager::IsGameScene(GameSceneManager::NextOrCurrentSceneType());
     if (hasTimeForRoom && !isLevelOpenOrLoading) GameSceneManager::SetGameScene(SceneType::GAME_LOBBY);
 }
 

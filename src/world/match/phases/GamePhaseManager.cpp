@@ -116,7 +116,7 @@ void GamePhaseManager::EnterResultPhase() {
 // because the phases need the level.
 static bool IsStillLoadingLevel() {
     return GameSceneManager::CurrentSceneType() == SceneType::LOADING &&
-           GameSceneManager::NextSceneType() == SceneType::IN_GAME &&
+           GameSceneManager::NextOrCurrentSceneType() == SceneType::IN_GAME &&
            OV::CurrentPhase() != GamePhase::Loading;
 }
 

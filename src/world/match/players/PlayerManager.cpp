@@ -30,7 +30,7 @@ Entry* Find(PlayerRef player) {
 }
 
 bool IsInMatch() {
-    const SceneType scene = GameSceneManager::NextSceneType();
+    const SceneType scene = GameSceneManager::NextOrCurrentSceneType();
     return GameSceneManager::IsGameScene(scene) && scene != SceneType::GAME_LOBBY;
 }
 

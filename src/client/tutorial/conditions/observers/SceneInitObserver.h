@@ -14,7 +14,7 @@ public:
     SceneType CurrentInitScene() const { return _currentInitScene; }
 
     void Notify() override {
-        _currentInitScene = GameSceneManager::NextSceneType();
+        _currentInitScene = GameSceneManager::NextOrCurrentSceneType();
         TutorialConditionObserver::Notify();
     }
 
