@@ -223,7 +223,7 @@ void OVInputManager::Save() {
         Preferences().Set(yKey, buttonInSettings.Position().y);
         Preferences().Set(scaleKey, buttonInSettings.Scale());
     }
-    Preferences().Set("ButtonSizeScale", ButtonSizeScale);
+    Preferences().Set("ButtonSizeScale", ButtonSizeScale);  // enlarges all buttons
     SaveChosenInputType();
 }
 

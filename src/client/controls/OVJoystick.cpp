@@ -19,8 +19,8 @@ void OVJoystick::OnPointerDown(const Pointer& pointer) {
     TouchJoystick::OnPointerDown(pointer);
 }
 
-// While the finger is at the cross, the joystick's knob is there too, and lifting the finger doesn't use the
-// ability.
+// While the finger is at the cancel area, the joystick's knob is there too, and lifting the finger doesn't
+// use the ability.
 void OVJoystick::OnDrag(const Pointer& pointer) {
     _shouldCancel = IsAtCancelArea(pointer.Position);
     _cancelArea.SetSetting("chosen", _shouldCancel);
@@ -50,8 +50,8 @@ void OVJoystick::OnDisabled() {
 bool OVJoystick::IsAtCancelArea(Vector2 finger) const {
     if (!_cancelArea) return false;
     const float distanceFromStart = (NeutralPosition() - finger).Length();
-    const float distanceFromCross = (_cancelArea.Middle() - finger).Length();
-    return distanceFromStart > distanceFromCross + _cancelBuffer;
+    const float distanceFromCancelArea = (_cancelArea.Middle() - finger).Length();
+    return distanceFromStart > distanceFromCancelArea + _cancelBuffer;
 }
 
 void OVJoystick::OnPress() {

@@ -23,7 +23,7 @@ namespace {
 // Calls `callback` with the local runner's InputController whenever the player triggers the action. While the
 // race is paused, does nothing, because the player then controls the screen that covers the race.
 template <class Callback>
-void CallWhenTriggered(InputAction& action, const Callback& callback) {
+void ConnectToLocalRunner(InputAction& action, const Callback& callback) {
     action.Started.Add([callback](const InputContext&) {
         InputController* runnerInput = InputController::Local->Get();
         if (runnerInput && !Time().IsPaused) callback(*runnerInput);
@@ -35,7 +35,7 @@ void CallWhenTriggered(InputAction& action, const Callback& callback) {
 PlayerControls::PlayerControls() {
     using Action = GameplayInput::GameplayAction;
     const auto connect = [](InputAction& inputAction, Action action) {
-        CallWhenTriggered(
+        ConnectToLocalRunner(
             inputAction, [action](InputController& runnerInput) { runnerInput.OnActionStarted(action); });
     };
     connect(_actions.Jump, Action::Jump);
@@ -43,12 +43,12 @@ PlayerControls::PlayerControls() {
     connect(_actions.Skill1, Action::UseSkill);
     connect(_actions.Wire, Action::Wire);
     connect(_actions.Item, Action::UseItem);
-    CallWhenTriggered(_actions.SwitchDirection, [](InputController& runnerInput) {
+    ConnectToLocalRunner(_actions.SwitchDirection, [](InputController& runnerInput) {
         if (OVInputManager::Instance().IsAutoRunning()) runnerInput.OnActionStarted(Action::SwitchDirection);
     });
-    CallWhenTriggered(
+    ConnectToLocalRunner(
         _actions.Restart, [](InputController& runnerInput) { runnerInput.OnRestartActionStarted(); });
-    CallWhenTriggered(_actions.RestartAtSavePoint,
+    ConnectToLocalRunner(_actions.RestartAtSavePoint,
         [](InputController& runnerInput) { runnerInput.OnRestartAtSavePointActionStarted(); });
     _actions.PlayerReady.Started.Add([](const InputContext&) { Post(ReadyKeyEvent{}); });
     _actions.Enable();

@@ -43,11 +43,11 @@ void RaceMeasurement::OnEvent(const GamePhaseChangedEvent& event) {
     _hasCountdownJustBegun = event.Phase == GamePhase::Countdown;
 }
 
-// Called before each frame. The picture of the previous frame has then reached the screen, so this is the
-// time at which the player sees it.
+// Called before each frame. At this time, the picture of the previous frame has just reached the screen.
 void RaceMeasurement::OnEvent(const FrameBeginsEvent& frame) {
     const double mainThreadTime = ProcessorSeconds(CLOCK_THREAD_CPUTIME_ID);
-    const bool isFirstPicture = Time().FrameCount() == 1;
+    const int64_t shownPictures = Time().FrameCount();
+    const bool isFirstPicture = shownPictures == 1;
     const bool isFirstPictureOfCountdown = _hasCountdownJustBegun;
     _hasCountdownJustBegun = false;
     if (isFirstPicture)

@@ -39,7 +39,7 @@ struct EditorActions final : InputActionMap {
     InputAction ZoomOut{this, "ZoomOut", {"<Keyboard>/minus", "<Gamepad>/leftTrigger"}};
 
     // Moves the focus to the editor's buttons, and back to the map.
-    InputAction SwitchKeyTarget{this, "SwitchKeyTarget", {"<Keyboard>/tab", "<Gamepad>/buttonNorth"}};
+    InputAction SwitchFocusArea{this, "SwitchFocusArea", {"<Keyboard>/tab", "<Gamepad>/buttonNorth"}};
     InputAction Back{this, "Back", {"<Gamepad>/buttonEast"}};  // UIManager handles Escape
 };
 

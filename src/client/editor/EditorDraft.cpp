@@ -16,7 +16,7 @@ void EditorDraft::SaveWhenDue(const EditedMap& map) {
     // A changed map is written at most every two seconds. If the map hasn't changed since the last write,
     // SaveOrDelete only checks whether the file still exists, also every two seconds.
     const bool hasChanged = _stateInDraft != map.State();
-    const double lastTime = hasChanged ? _lastWriteTime : _lastCheckTime;
+    const double lastTime = hasChanged ? _lastWriteTime : _lastFileCheckTime;
     const bool isDue = Time().UnscaledNow() > lastTime + minInterval;
     if (isDue || !map.IsRequireSave()) SaveOrDelete(map);
 }
@@ -28,7 +28,7 @@ void EditorDraft::SaveOrDelete(const EditedMap& map) {
         if (_stateInDraft) Delete();
         return;
     }
-    _lastCheckTime = Time().UnscaledNow();
+    _lastFileCheckTime = Time().UnscaledNow();  // SaveWhenDue uses this time and _lastWriteTime
     // The file may be missing, because another window deletes the draft when it saves the same map. This
     // window must then write its own changes again.
     const bool isUpToDate = _stateInDraft == map.State() && FileExists(_file);

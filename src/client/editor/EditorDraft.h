@@ -26,8 +26,8 @@ private:
     std::string _file;                 // empty for maps of other players, which have no draft
     std::optional<int> _stateInDraft;  // the map's state in the draft; empty if none has been written
     // SaveOrDelete sets these times. If the map has changed since the draft was written, SaveWhenDue calls
-    // SaveOrDelete again two seconds after _lastWriteTime, otherwise two seconds after _lastCheckTime.
-    double _lastCheckTime = 0;  // when it last checked whether the draft is up to date
+    // SaveOrDelete again two seconds after _lastWriteTime, otherwise two seconds after _lastFileCheckTime.
+    double _lastFileCheckTime = 0;  // when it last checked whether the draft is up to date
     double _lastWriteTime = 0;  // when it last tried to write the draft
 };
 

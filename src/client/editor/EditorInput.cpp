@@ -31,8 +31,8 @@ void EditorInput::OnCreated() {
     _actions.Build.Started.Add([this](const InputContext&) {
         if (_cell && IsEditingMap()) _editor->TouchOn(*_cell);
     });
-    // Using the mouse or a finger after the press cancels the edit and deselects the cell, so the release
-    // then does nothing.
+    // Called when the key is released. If the player has used the mouse or a finger since the press, no cell
+    // is selected any more, and the release does nothing.
     _actions.Build.Canceled.Add([this](const InputContext&) {
         if (_cell && IsEditingMap()) _editor->TouchOff(*_cell);
     });
@@ -82,8 +82,9 @@ static bool IsMouseInUse() {
 // keys or a gamepad, this isn't called until the player uses the mouse or a finger again.
 void EditorInput::HandleMouseInput() {
     _cell.reset();  // the mouse replaces the cell that keys have selected
+    // Only fingers have these gestures. If two fingers have left the screen at once, theirs hasn't ended yet.
     const bool isTouchGesture = _gesture == Gesture::Undecided || _gesture == Gesture::Ignored;
-    if (isTouchGesture) _gesture = Gesture::None;  // no finger touches the screen any more
+    if (isTouchGesture) _gesture = Gesture::None;
 
     const Vector2 pointer = PlayerInput().Value("<Pointer>/position");
     const bool isOverMap = IsMouseInUse() && !IsOverWidget(pointer);
@@ -222,7 +223,7 @@ void EditorInput::HandleCellKeys() {
     if (isDirectionHeld && !_isDirectionNew) RepeatCellMove();
     _isDirectionNew = false;
     if (!_cell) return;
-    // If no cell was selected when the player pressed Build, the press hasn't reached the tool.
+    // If no cell was selected when the player pressed Build, the tool isn't pressed.
     const bool isUsingTool = _actions.Build.IsPressed() && _editor->IsToolPressed();
     if (isUsingTool)
         _editor->OnDrag(*_cell);

@@ -43,7 +43,7 @@ std::string LabelOf(const PlacedObject& object, const MapSetup& setup) {
     }
     if (object.Type() == InteractionType::CheckPoint) {
         const Vector2Int cell = object.Grid();
-        const auto checkPoint = std::ranges::find(setup.CheckPoints, cell);
+        const auto checkPoint = std::ranges::find(setup.CheckPoints, cell);  // contains all checkpoints
         const auto numberInRace = checkPoint - setup.CheckPoints.begin() + 1;
         return Format("{0}", numberInRace);
     }
@@ -93,7 +93,7 @@ void ShowStartCells(const UserSpawnPointSave& start, EditorMarks& marks) {
     const int facing = start.Direction == SpawnPointDirection::Left ? -1 : 1;
     CellSet startCells;  // several runners can start on the same cell
     for (const auto& storedOffset : start.SubPoints) {
-        constexpr Vector2Int atStart{0, 0};
+        constexpr Vector2Int atStart{0, 0};  // stored maps can leave out this offset
         const Vector2Int offset = storedOffset ? Vector2Int(*storedOffset) : atStart;
         startCells.insert(Vector2Int(start.Grid) + Vector2Int{facing * offset.x, offset.y});
     }

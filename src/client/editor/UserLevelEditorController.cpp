@@ -94,7 +94,7 @@ void UserLevelEditorController::ShowGreeting() {
     if (PlayerInput().DeviceInUse == InputDeviceKind::Gamepad && !_isDraft) {
         const EditorActions actions;
         _greeting = Format(LocalizationManager::Get("editor_hello_gamepad"),
-            actions.SwitchKeyTarget.Label(InputDeviceKind::Gamepad),
+            actions.SwitchFocusArea.Label(InputDeviceKind::Gamepad),
             actions.Build.Label(InputDeviceKind::Gamepad));
     }
     if (!_greeting.empty()) Post(EditorNoticeEvent{_greeting});
@@ -123,8 +123,8 @@ void UserLevelEditorController::SetMapName(const std::string& name) {
 
 Task<> UserLevelEditorController::SaveLevel(std::string name, std::string takenName) {
     Unselect();
-    // The taken name is stored until a save succeeds. ShowSaved then tells the player why the map has a new
-    // name.
+    // If another version of the map has taken its name, ShowSaved later tells the player why this one has a
+    // new name.
     if (!takenName.empty()) _takenName = std::move(takenName);
     SetMapName(name);
     _draft.SaveOrDelete(_map);  // in case the program ends during the save
@@ -349,7 +349,7 @@ void UserLevelEditorController::EraseSelected() {
     if (DetailTool* detailTool = CurrentDetailTool()) return detailTool->Erase();
     if (IsGroupSelected()) {
         EraseGroup(_map, *_tool->Group());
-        return ChooseSelectTool();  // replaces the tool that has the group
+        return ChooseSelectTool();  // unselects the group, because a new tool has none
     }
     if (!_selected || !SelectedArea()) return;  // the selected object may not exist any more
     Erase(_map, *_selected);

@@ -22,7 +22,7 @@ AbilityUI::State AbilityUI::CurrentState() const {
     const OVHeroController* runner = OVHeroController::Local->Get();
     if (!runner || !runner->IsValid()) return {.IsShown = false};
     State state = StateOf(*runner);
-    state.IsSilenced = runner->HasNetworkBuff(BuffType::Silence);
+    state.IsBlockedByBuff = runner->HasNetworkBuff(BuffType::Silence);
     return state;
 }
 
@@ -68,7 +68,7 @@ void AbilityUI::Show(const State& state) const {
     _badge.SetActive(state.Count > 0);
     _count.Set(Format("{0}", state.Count));
     if (state.Color) _root.SetColor(*state.Color);
-    _disabledIcon.SetActive(state.IsSilenced);
+    _disabledIcon.SetActive(state.IsBlockedByBuff);
 }
 
 }  // namespace Orvanta

@@ -23,7 +23,7 @@ protected:
         std::string_view Icon;          // a sprite; if empty, the icon from the QML file stays
         std::string_view Frame, Glow;   // sprites; if empty, they are hidden
         std::optional<Orvanta::Color> Color;  // if empty, the colour from the QML file stays
-        bool IsSilenced = false;  // set by CurrentState: a buff keeps the runner from using abilities
+        bool IsBlockedByBuff = false;         // the runner can't use abilities now; set by CurrentState
 
         friend bool operator==(const State&, const State&) = default;
     };

@@ -30,11 +30,9 @@ struct SkillWait {
     bool CanContinueCombo = false;  // during this wait, another press uses the next skill of the combo
 };
 
-// Returns how long the player must wait for a skill whose cooldown ends in `cooldown` seconds. A skill costs
-// a part of the runner's SkillGauge, which refills by itself, and the cooldown lasts until the gauge has
-// enough for the next use. But a race begins without a cooldown, although the gauge may not have enough. So
-// the first skill also waits for the gauge, unless it begins a combo.
-SkillWait FindWait(const SkillData& skill, bool isFirstSkill, float cooldown, const StatsStorage& stats) {
+// Returns how long the player must wait for a skill whose cooldown ends in `cooldown` seconds.
+SkillWait FindWait(
+    const SkillData& skill, bool followsOtherSkill, float cooldown, const StatsStorage& stats) {
     if (skill.StateType == SkillStateType::Combo)
         return {.RemainingSeconds = cooldown,
             .TotalSeconds = stats.GetValue(StatType::SkillComboCooldown),
@@ -42,22 +40,25 @@ SkillWait FindWait(const SkillData& skill, bool isFirstSkill, float cooldown, co
     const float cost = stats.GetValue(StatType::SkillCost);
     const float recoveryPerSecond = stats.GetValue(StatType::SkillRecovery);
     if (recoveryPerSecond <= 0) return {cooldown, cooldown};
-    const float missingGauge = isFirstSkill ? cost - stats.GetValue(StatType::SkillGauge) : 0;
+    // Each use takes the cost from the gauge, and the cooldown lasts until the gauge has refilled enough for
+    // the next use. But at the start of a race, there is no cooldown, although the gauge may be too low.
+    const float missingGauge = followsOtherSkill ? 0 : cost - stats.GetValue(StatType::SkillGauge);
     const float secondsUntilGaugeSuffices = missingGauge / recoveryPerSecond;
     return {.RemainingSeconds = std::max(cooldown, secondsUntilGaugeSuffices),
         .TotalSeconds = cost / recoveryPerSecond};
 }
 
 // Finds the first skill of the combo that can't be used yet, and returns how long the player must wait for
-// its cooldown or for the skill gauge. Empty if all skills of the combo can be used.
+// it. The wait for a later skill counts too, because a skill of a combo can only be used if the next one is
+// ready. Empty if the player needn't wait for any of the skills.
 std::optional<SkillWait> FindFirstWait(const SkillData& firstSkill, const OVHeroController& runner) {
     const std::string& playerId = runner.Actor()->PlayerID;
     const SkillData* skill = &firstSkill;
     for (int i = 0; skill && i < SkillTrigger::MaxComboLength; ++i) {
-        const bool isFirstSkill = skill == &firstSkill;
+        const bool followsOtherSkill = skill != &firstSkill;
         const float cooldown =
             SkillManager::GetSkillCooldown(playerId, skill->ID).Cooldown.RemainingSeconds();
-        const SkillWait wait = FindWait(*skill, isFirstSkill, cooldown, runner.Stats());
+        const SkillWait wait = FindWait(*skill, followsOtherSkill, cooldown, runner.Stats());
         if (wait.RemainingSeconds > 0) return wait;
         skill = DataManager::Skills.Find(skill->NextId);
     }

@@ -11,8 +11,7 @@ class ItemUI final : public AbilityUI {
 REGISTER_COMPONENT(ItemUI)
 
 AbilityUI::State ItemUI::StateOf(const OVHeroController& runner) const {
-    const bool hasItem = runner.FullItem();
-    if (!hasItem) return {.IsShown = false};
+    if (runner.ItemSlots.Empty()) return {.IsShown = false};
     const NetworkedItemSlot slot = runner.ItemSlots[0];
     const ItemData* item = DataManager::Items.Find(slot.ItemId);
     if (!item) return {.IsShown = false};

@@ -19,6 +19,7 @@ void EditorMapUI::OnCreated() {
     _btnReset.Clicked().Add([] { Editor().ResetLevel(); });
     _btnCopy.Clicked().Add([] {
         UIManager::Instance().CloseUI<EditorMapUI>();
+        // Saving the map under another name makes a copy.
         CopyLevelPopupUI::Open(
             EditorFiles::MapName(), [](std::string name) { return Editor().SaveLevel(std::move(name)); });
     });

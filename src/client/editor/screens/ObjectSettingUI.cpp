@@ -55,7 +55,7 @@ static std::string FormatValue(const ObjectSetting& setting, const InteractionSa
 void ObjectSettingUI::ConnectStepButton(const Button& button, int direction) {
     ClickHandler& clicks = *button.Object().Get<ClickHandler>();
     clicks.PointerDown.Add([this] { _holdCount = 0; });
-    clicks.PointerHold.Add([this, direction] {
+    clicks.PointerHold.Add([this, direction] {  // called again and again during the press
         ++_holdCount;
         if (IsLongPress()) Step(direction);
     });

@@ -38,14 +38,14 @@ void UserLevelEditorUI::OnCreated() {
     _btnObjects.Clicked().Add([this] { _palette->Open(PieceKind::Object); });
     _btnNpcs.Clicked().Add([this] { _palette->Open(PieceKind::Npc); });
     _btnDecorations.Clicked().Add([this] { _palette->Open(PieceKind::Decoration); });
-    _palette->Chosen.Add([this] { UseKeysFor(KeyTarget::Map); });
-    Self().When("BackToMap", [this] { UseKeysFor(KeyTarget::Map); });
+    _palette->Chosen.Add([this] { MoveFocusTo(FocusArea::Map); });
+    Self().When("BackToMap", [this] { MoveFocusTo(FocusArea::Map); });
 }
 
 void UserLevelEditorUI::OnEnabled() {
     StartListening();
     _actions.Enable();
-    UseKeysFor(KeyTarget::Map);
+    MoveFocusTo(FocusArea::Map);
     Refresh();
 }
 
@@ -61,9 +61,9 @@ void UserLevelEditorUI::OnEvent(const EditorNoticeEvent& notice) {
 
 // -------------------------------------------------------------------------------------------- keys
 
-void UserLevelEditorUI::UseKeysFor(KeyTarget target) {
-    _keyTarget = target;
-    Self().SetSetting("keysInMenu", target == KeyTarget::Buttons);
+void UserLevelEditorUI::MoveFocusTo(FocusArea area) {
+    _focusArea = area;
+    Self().SetSetting("keysInMenu", area == FocusArea::Buttons);
 }
 
 void UserLevelEditorUI::OnUpdate() {
@@ -77,8 +77,8 @@ void UserLevelEditorUI::OnUpdate() {
 }
 
 void UserLevelEditorUI::HandleKeys() {
-    if (_actions.SwitchKeyTarget.WasPressed())
-        return UseKeysFor(_keyTarget == KeyTarget::Map ? KeyTarget::Buttons : KeyTarget::Map);
+    if (_actions.SwitchFocusArea.WasPressed())
+        return MoveFocusTo(_focusArea == FocusArea::Map ? FocusArea::Buttons : FocusArea::Map);
     if (_actions.Save.WasPressed()) {
         _selection->SubmitText();  // so that the map also has the text that the player is still typing
         if (Editor().IsRequireSave()) Save();
@@ -121,7 +121,7 @@ void UserLevelEditorUI::Refresh() {
 
 void UserLevelEditorUI::OnModeChanged(UserLevelEditorMode mode) {
     _shownMode = mode;
-    UseKeysFor(KeyTarget::Map);  // so that the player can use the new tool at once
+    MoveFocusTo(FocusArea::Map);  // so that the player can use the new tool at once
     if (mode == UserLevelEditorMode::Select) _palette->HideHelp();
 }
 
@@ -185,8 +185,8 @@ static Task<> SaveUnderFreeName(std::string takenName) {
 }
 
 // Saves the map. If another window or device has published the map, shows a message instead, because
-// published maps can't be changed. If another window or device has saved another version, saves this one
-// under a free name.
+// published maps can't be changed. If another window or device has saved the map since this editor opened or
+// saved it, doesn't replace that version, but saves this one under a free name.
 static Task<> SaveMap() {
     const CommonLoadingUI::Shown loadingScreen;
     const std::string name = EditorFiles::MapName();

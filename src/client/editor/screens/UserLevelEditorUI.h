@@ -28,13 +28,13 @@ private:
     void HandleKeys();
     // What the direction keys of keyboard and gamepad move: the selected cell over the map, or the focus
     // through the buttons of this screen.
-    enum class KeyTarget { Map, Buttons };
-    void UseKeysFor(KeyTarget target);
+    enum class FocusArea { Map, Buttons };
+    void MoveFocusTo(FocusArea area);
     void Save();
     static void OnQuitClicked();
 
     bool _isOutdated = false;  // this screen must be refreshed, because the editor has changed
-    KeyTarget _keyTarget = KeyTarget::Map;
+    FocusArea _focusArea = FocusArea::Map;
     UserLevelEditorMode _shownMode = UserLevelEditorMode::Select;
     EditorActions _actions;
 

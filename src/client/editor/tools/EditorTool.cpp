@@ -10,7 +10,7 @@
 namespace Orvanta {
 
 // Returns the object or decoration that the player would select or drag by pressing the cell.
-std::optional<Selection> EditorTool::FindGrabbable(Vector2Int cell) const {
+std::optional<Selection> EditorTool::FindGrabTarget(Vector2Int cell) const {
     if (!CanGrab(cell)) return {};
     if (const auto objectCell = GetObjectOnGrid(_editor.Map(), cell)) return Selection{.Cell = *objectCell};
     if (const auto decorationCell = GetDecorationOnGrid(_editor.Map(), cell))
@@ -23,13 +23,13 @@ void EditorTool::Hover(std::optional<Vector2Int> cell) {
     _aim = {.Start = *cell,
         .End = *cell,
         .CurrentPhase = Aim::Phase::Hovering,
-        .Grabbable = FindGrabbable(*cell)};
+        .GrabTarget = FindGrabTarget(*cell)};
 }
 
 void EditorTool::TouchOn(Vector2Int cell) {
     _aim = {
-        .Start = cell, .End = cell, .CurrentPhase = Aim::Phase::Pressed, .Grabbable = FindGrabbable(cell)};
-    if (_aim.Grabbable) return;
+        .Start = cell, .End = cell, .CurrentPhase = Aim::Phase::Pressed, .GrabTarget = FindGrabTarget(cell)};
+    if (_aim.GrabTarget) return;
     _editor.Unselect();
     Begin();
 }
@@ -39,7 +39,7 @@ void EditorTool::TouchOff(Vector2Int cell) {
     if (!IsPressed()) return;
     OnDrag(cell);
     const bool isOnSameCell = _aim.End == _aim.Start;
-    if (!_aim.Grabbable)
+    if (!_aim.GrabTarget)
         FinishBuilding();
     else if (isOnSameCell)
         Tap();
@@ -51,10 +51,10 @@ void EditorTool::TouchOff(Vector2Int cell) {
 // Selects the object or decoration that the player has clicked. A click on an object that is already selected
 // and rides a rail reverses the direction of the ride.
 void EditorTool::Tap() {
-    const bool isAlreadySelected = _editor.Selected() == _aim.Grabbable;
-    if (isAlreadySelected && !_aim.Grabbable->IsDecoration)
-        ChangeRailObjectMode(_editor.Map(), _aim.Grabbable->Cell);
-    _editor.Select(*_aim.Grabbable);
+    const bool isAlreadySelected = _editor.Selected() == _aim.GrabTarget;
+    if (isAlreadySelected && !_aim.GrabTarget->IsDecoration)
+        ChangeRailObjectMode(_editor.Map(), _aim.GrabTarget->Cell);
+    _editor.Select(*_aim.GrabTarget);
 }
 
 // Moves the dragged object or decoration if possible, and selects it.
@@ -62,7 +62,7 @@ void EditorTool::DropGrabbed() {
     const Selection moved = MovedSelection();
     const EditResult result = MoveGrabbed(_editor.Map());
     _editor.ShowError(result);
-    _editor.Select(result == EditResult::Done ? moved : *_aim.Grabbable);
+    _editor.Select(result == EditResult::Done ? moved : *_aim.GrabTarget);
 }
 
 void EditorTool::FinishBuilding() {
@@ -73,10 +73,10 @@ void EditorTool::FinishBuilding() {
 
 // Returns the dragged object or decoration, with the cell to which it would move.
 Selection EditorTool::MovedSelection() const {
-    Selection moved = *_aim.Grabbable;
+    Selection moved = *_aim.GrabTarget;
     moved.Cell = moved.Cell + _aim.End - _aim.Start;
     if (moved.IsDecoration) return moved;
-    const PlacedObject* object = _editor.Map().Find<PlacedObject>(_aim.Grabbable->Cell);
+    const PlacedObject* object = _editor.Map().Find<PlacedObject>(_aim.GrabTarget->Cell);
     if (object) moved.Cell = SnapToRail(_editor.Map(), *object, moved.Cell);
     return moved;
 }
@@ -85,7 +85,7 @@ Selection EditorTool::MovedSelection() const {
 
 // Changes `map` as if the player released the pointer now.
 EditResult EditorTool::MoveOrBuild(EditedMap& map) const {
-    return _aim.Grabbable ? MoveGrabbed(map) : Build(map, _aim.Start, _aim.End);
+    return _aim.GrabTarget ? MoveGrabbed(map) : Build(map, _aim.Start, _aim.End);
 }
 
 // Moves the grabbed object or decoration by the offset of the drag. Does nothing if the player has erased it
@@ -93,9 +93,9 @@ EditResult EditorTool::MoveOrBuild(EditedMap& map) const {
 EditResult EditorTool::MoveGrabbed(EditedMap& map) const {
     const Vector2Int pointerCell = _aim.End;
     const Vector2Int dragOffset = pointerCell - _aim.Start;
-    const Vector2Int from = _aim.Grabbable->Cell, to = from + dragOffset;
+    const Vector2Int from = _aim.GrabTarget->Cell, to = from + dragOffset;
     if (from == to) return EditResult::Done;
-    if (_aim.Grabbable->IsDecoration) {
+    if (_aim.GrabTarget->IsDecoration) {
         const bool stillExists = map.Find<PlacedDecoration>(from);
         return stillExists ? MoveDecoration(map, from, to) : EditResult::Done;
     }
@@ -119,19 +119,20 @@ EditedMap EditorTool::PreviewOnEmptyMap() const {
 // decoration, so that MoveOrBuild can move it.
 void EditorTool::PreparePreviewMap(EditedMap& previewMap) const {
     const EditedMap& editedMap = _editor.Map();
-    const EditedMap::UndoStep undoStep(previewMap);  // a map can't be changed without one
+    const EditedMap::UndoStep undoStep(previewMap);  // maps can't be changed outside of an edit
     const MapSetup& setup = editedMap.Setup();
     // The preview shows the number of a checkpoint, which depends on the order of all checkpoints.
     previewMap.SetSetup(
         {.ThemeID = setup.ThemeID, .ModeType = setup.ModeType, .CheckPoints = setup.CheckPoints});
-    if (!_aim.Grabbable) return;
-    // The grabbed object or decoration still exists, because this preview is only made if MoveGrabbed fails.
-    // If the player has erased the object or decoration, MoveGrabbed doesn't fail.
-    const Vector2Int cell = _aim.Grabbable->Cell;
-    if (_aim.Grabbable->IsDecoration)
-        previewMap.Set<PlacedDecoration>(cell, *editedMap.Find<PlacedDecoration>(cell));
-    else
-        previewMap.Set<PlacedObject>(cell, *editedMap.Find<PlacedObject>(cell));
+    if (!_aim.GrabTarget) return;
+    const auto [cell, isDecoration] = *_aim.GrabTarget;
+    if (isDecoration) {
+        const PlacedDecoration* decoration = editedMap.Find<PlacedDecoration>(cell);
+        if (decoration) previewMap.Set<PlacedDecoration>(cell, *decoration);
+    } else {
+        const PlacedObject* object = editedMap.Find<PlacedObject>(cell);
+        if (object) previewMap.Set<PlacedObject>(cell, *object);
+    }
 }
 
 EditorTool::Aim EditorTool::CurrentAim() const {
@@ -143,6 +144,7 @@ EditorTool::Aim EditorTool::CurrentAim() const {
 
 EditPreview EditorTool::Preview() const {
     EditPreview preview;
+    // While the pointer is at an object without dragging it, there is no edit to preview: a click selects it.
     if (_aim.CurrentPhase == Aim::Phase::None || IsPointingAtObject()) return preview;
     {
         const EditedMap::TemporaryEdit edit(_editor.Map());  // reverts the changes at the end of this block
@@ -175,9 +177,8 @@ static std::optional<CellArea> FindContentArea(const EditedMap& map) {
 // Frames the object or decoration under the pointer, and shows the name of an object.
 void EditorTool::FramePointedObject(EditorMarks& marks) const {
     const EditedMap& map = _editor.Map();
-    const Selection& pointedObject = *_aim.Grabbable;
-    const Vector2Int cell = pointedObject.Cell;
-    if (pointedObject.IsDecoration) {
+    const auto [cell, isDecoration] = *_aim.GrabTarget;
+    if (isDecoration) {
         const PlacedDecoration* decoration = map.Find<PlacedDecoration>(cell);
         if (decoration) marks.DrawFrame(GetAreaOf(map, cell, *decoration), EditorMarks::PlainColor);
         return;

@@ -43,7 +43,7 @@ public:
         Vector2Int Start, End;  // where the press began, and where the pointer is now
         enum class Phase { None, Hovering, Pressed } CurrentPhase = Phase::None;
         // The object or decoration that a press on Start selects or drags; empty if a press uses the tool.
-        std::optional<Selection> Grabbable;
+        std::optional<Selection> GrabTarget;
         bool IsCopy = false;  // the player holds Shift; only CurrentAim sets this
         friend bool operator==(const Aim&, const Aim&) = default;
     };
@@ -63,7 +63,7 @@ protected:
     virtual EditResult Build(EditedMap& map, Vector2Int start, Vector2Int end) const = 0;
     virtual void OnBuilt() {}  // called when Build has changed the edited map successfully
     // Returns whether the tool moves the object on the cell. Previews then don't show the object as removed.
-    virtual bool IsMoving(Vector2Int cell) const { return _aim.Grabbable && _aim.Grabbable->Cell == cell; }
+    virtual bool IsMoving(Vector2Int cell) const { return _aim.GrabTarget && _aim.GrabTarget->Cell == cell; }
 
     CellArea Area() const { return CellArea::Between(_aim.Start, _aim.End); }
 
@@ -71,9 +71,9 @@ protected:
     Aim _aim;
 
 private:
-    std::optional<Selection> FindGrabbable(Vector2Int cell) const;
+    std::optional<Selection> FindGrabTarget(Vector2Int cell) const;
     // Returns whether the pointer is on an object or decoration without dragging it to another cell.
-    bool IsPointingAtObject() const { return _aim.Grabbable && _aim.Start == _aim.End; }
+    bool IsPointingAtObject() const { return _aim.GrabTarget && _aim.Start == _aim.End; }
     EditResult MoveOrBuild(EditedMap& map) const;
     EditResult MoveGrabbed(EditedMap& map) const;
     EditedMap PreviewOnEmptyMap() const;

@@ -59,11 +59,12 @@ void RailTool::Begin() {
 void RailTool::OnDrag(Vector2Int cell) {
     const Vector2Int previousCell = _aim.End, offset = cell - previousCell;
     _aim.End = cell;
-    if (!IsPressed() || _aim.Grabbable) return;
+    if (!IsPressed() || _aim.GrabTarget) return;
     const int stepCount = std::max(std::abs(offset.x), std::abs(offset.y));
     const auto offsetAfter = [stepCount](int step, int totalOffset) {
         return int(std::lround(float(totalOffset * step) / float(stepCount)));
     };
+    // The loop also continues after an error, because the track may be able to reach a later cell.
     for (int step = 1; step <= stepCount; ++step) {
         const Vector2Int passedCell =
             previousCell + Vector2Int{offsetAfter(step, offset.x), offsetAfter(step, offset.y)};
@@ -89,7 +90,7 @@ void RailTool::OnBuilt() {
 // Draws the usual marks, and a short line in each direction in which the next rail can lead.
 void RailTool::DrawMarks(EditorMarks& marks, const EditPreview& preview) const {
     EditorTool::DrawMarks(marks, preview);
-    if (_aim.CurrentPhase == Aim::Phase::None || _aim.Grabbable) return;
+    if (_aim.CurrentPhase == Aim::Phase::None || _aim.GrabTarget) return;
     const Vector2Int railStart = IsPressed() ? _track.back() : _aim.Start;
     const Vector2 middle = CellArea{railStart}.Middle();
     constexpr float lineStart = 0.7f, lineEnd = 1.1f;  // from the middle, in cells along each axis
@@ -134,7 +135,7 @@ void SelectTool::OnBuilt() {
 
 void SelectTool::DrawMarks(EditorMarks& marks, const EditPreview& preview) const {
     if (_group) marks.DrawFrame(_group->Frame, EditorMarks::SelectedColor, EditorMarks::ThickLine);
-    if (_aim.Grabbable || _movesGroup) return EditorTool::DrawMarks(marks, preview);
+    if (_aim.GrabTarget || _movesGroup) return EditorTool::DrawMarks(marks, preview);
     if (IsPressed())
         marks.DrawFrame(Area(), EditorMarks::SelectedColor);
     else if (_aim.CurrentPhase == Aim::Phase::Hovering)

@@ -23,6 +23,7 @@ EditResult TriggerTool::Build(EditedMap& map, Vector2Int start, Vector2Int /*end
     return EditResult::Done;
 }
 
+// Marks the edited fan, the trigger area that starts it, and the one that the player points at.
 void TriggerTool::DrawMarks(EditorMarks& marks, const EditPreview& /*preview*/) const {
     const EditedMap& map = _editor.Map();
     const CellArea fanArea = GetAreaOf(EditedObject());

@@ -13,8 +13,8 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(RacePositionPlayerUI)
 
-// Shows the player, who may have left the match. An InactivePlayer is a copy of a player's data, also for
-// players who are still there.
+// Shows a player of the match. In spite of its name, an InactivePlayer contains the data of any player,
+// whether or not the player has left.
 void RacePositionPlayerUI::SetTargetPlayer(const InactivePlayer& player) {
     _playerRef = player.PlayerRef;
     const CharacterSkinData* skin = DataManager::GetSkin(player.SkinID, player.HeroID);
@@ -30,7 +30,8 @@ void RacePositionPlayerUI::SetTargetPlayer(const InactivePlayer& player) {
     const bool hasActiveRunner = runner && runner->IsActivated();
     // A player who has just joined the waiting room has no runner yet, but isn't out.
     const bool isJoining = !runner && GameSceneManager::CurrentSceneType() == SceneType::GAME_LOBBY;
-    _playerFail.SetActive(!hasActiveRunner && !isJoining);
+    const bool isOut = !hasActiveRunner && !isJoining;
+    _playerFail.SetActive(isOut);
     ShowScoreOrLives();
     UpdatePlayerRoundUI();
 }
@@ -54,7 +55,7 @@ void RacePositionPlayerUI::OnEvent(const RacePositionPlayerUIEvent& event) {
         using enum RacePositionPlayerUIEvent::E;
         case Spawn:
             return _playerFail.SetActive(false);
-        case Score:  // posted instead of Spawn in a crown chase, where the bar also shows the scores
+        case Score:  // the player's runner has spawned in a crown chase
             ShowScoreOrLives();
             return _playerFail.SetActive(false);
         case Leave:

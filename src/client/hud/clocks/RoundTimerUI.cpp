@@ -23,7 +23,7 @@ void RoundTimerUI::OnEvent(const RoundTimerUIEvent& event) {
     CancelWarningEffect();
     switch (event.EventType) {
         using enum RoundTimerUIEvent::E;
-        case On:  // GameManager handles this event, and then starts the clock with StartDecreaseTimer
+        case On:  // GameManager reacts to this event by posting StartDecreaseTimer
             return;
         case Off:  // hides the clock for the rest of the race; the next race has a new one
             return Object().SetActive(false);

@@ -36,7 +36,7 @@ static std::vector<CoveredArea> AreasOfButtons() {
 
 // Returns the local player's runner. Null while the player isn't in a race, or while the camera shows another
 // part of the level, such as the goal before a time attack.
-static const OVHeroController* FindRacingRunnerInView() {
+static const OVHeroController* FindLocalRunnerInView() {
     const GamePhase phase = OV::CurrentPhase();
     const bool isRacing = phase == GamePhase::Countdown || phase == GamePhase::Running;
     const OVHeroController* local = OVHeroController::Local->Get();
@@ -50,7 +50,7 @@ void IndicatorCanvas::OnEvent(const FrameEndedEvent&) {
     std::vector<OVHeroController*> otherRunners;
     std::vector<OffScreenIndicator*> markedObjects;  // an OffScreenIndicator marks an object as a target
     Vector3 localPosition;
-    if (const OVHeroController* local = FindRacingRunnerInView()) {
+    if (const OVHeroController* local = FindLocalRunnerInView()) {
         localPosition = local->Object().Position();
         std::ranges::copy_if(AgentManager::AllAgents(), std::back_inserter(otherRunners),
             [local](const OVHeroController* runner) { return runner != local && runner->IsActivated(); });

@@ -16,7 +16,7 @@ class WorldEffectTextUIHandler final : public IBaseUI, Listeners<WorldEffectText
 
     static constexpr float LineHeight = 1.2f;  // cells
     static bool IsShownAt(const WorldEffectTextUI& text, Vector3 position);
-    Vector3 FindTextPosition(Vector3 position) const;
+    Vector3 FindFreePosition(Vector3 position) const;
     WorldEffectTextUI& UnusedText();
 
     std::vector<WorldEffectTextUI*> _texts;
@@ -28,7 +28,7 @@ void WorldEffectTextUIHandler::OnEvent(const WorldEffectTextUIEvent& event) {
         for (const WorldEffectTextUI* text : _texts) text->Self().SetActive(false);
         return;
     }
-    const Vector3 position = FindTextPosition(event.WorldPosition);
+    const Vector3 position = FindFreePosition(event.WorldPosition);
     const auto isSameTextThere = [&](const WorldEffectTextUI* text) {
         return IsShownAt(*text, position) && text->ShownText() == event.Text;
     };
@@ -46,7 +46,7 @@ bool WorldEffectTextUIHandler::IsShownAt(const WorldEffectTextUI& text, Vector3 
 
 // Returns the first free position for a text, from `position` upwards. If all positions up to the edge of the
 // screen are taken, returns the highest one.
-Vector3 WorldEffectTextUIHandler::FindTextPosition(Vector3 position) const {
+Vector3 WorldEffectTextUIHandler::FindFreePosition(Vector3 position) const {
     constexpr int maxLines = 4;  // more texts above each other would leave the screen
     const auto isThere = [&position](const WorldEffectTextUI* text) { return IsShownAt(*text, position); };
     for (int line = 1; line < maxLines && std::ranges::any_of(_texts, isThere); ++line)

@@ -44,14 +44,14 @@ void MapVoteUI::VoteCurrentMap() const {
     const MapOpinion currentOpinion{.Likes = _likesToggle.IsOn(), .Dislikes = _dislikesToggle.IsOn()};
     const std::optional<MapVote> vote = ChangedVote(_savedOpinion, currentOpinion);
     if (!vote) return;
-    using Call = UnaryCall<Frontend::UserMapActionRequest, Frontend::UserMapActionResponse>;
-    static const std::map<MapVote, Call> calls{{MapVote::Like, Calls::Map::LikeMap},
+    using VoteCall = UnaryCall<Frontend::UserMapActionRequest, Frontend::UserMapActionResponse>;
+    static const std::map<MapVote, VoteCall> callOf{{MapVote::Like, Calls::Map::LikeMap},
         {MapVote::Unlike, Calls::Map::UnlikeMap}, {MapVote::Dislike, Calls::Map::DislikeMap},
         {MapVote::Undislike, Calls::Map::UndislikeMap}};
     Frontend::UserMapActionRequest request;
     request.set_creatorid(_creatorId);
     request.set_mapname(_mapName);
-    FrontendServiceClient::Instance().Call(calls.at(*vote), request);
+    FrontendServiceClient::Instance().Call(callOf.at(*vote), request);
 }
 
 }  // namespace Orvanta

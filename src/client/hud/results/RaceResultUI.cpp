@@ -34,7 +34,7 @@ void RaceResultUI::Show(const Json& record) {
     const GameResultResponse result = ResultFromScreenData(record);
     const GamePhase phase = OV::CurrentPhase();
     const bool isRaceOver = phase == GamePhase::GameResult;
-    const bool isRaceStillRunning = !isRaceOver && phase != GamePhase::None;  // None: there is no match
+    const bool isRaceStillRunning = !isRaceOver && phase != GamePhase::None;  // None: the session has ended
     if (isRaceOver) PlayMusic();
     const bool isAlreadyShown = Self().ActiveSelf();
     if (!isAlreadyShown) {
@@ -98,6 +98,7 @@ void RaceResultUI::ShowAccount(const GameResultResponse& result, int heroId) {
 static int CountMatchedRaces(const UserData& account) {
     const auto matchCounts = account.LifetimePlayData.find(MissionType::MatchCount);
     if (matchCounts == account.LifetimePlayData.end()) return 0;
+    // Each of these records counts the matches with certain properties, such as the match type.
     int races = 0;
     for (const auto& matchCount : matchCounts->second) {
         const auto matchType = matchCount.Properties.find(MissionPropertyType::MatchType);
@@ -129,9 +130,8 @@ void RaceResultUI::ShowTier(bool countsForTier) {
     if (countsForTier && !hasTier) tierText = TextUntilTier(account);
     _mmrText.Set(tierText);
 
-    // Only players with a tier have trophies. The texts in `_trophies` stay empty until the race is over.
-    // ShowTrophies then sets them.
-    _trophies.SetActive(hasTier);
+    _trophies.SetActive(hasTier);  // only players with a tier have trophies
+    // These texts show the number of trophies. ShowTrophies sets them when the race is over.
     _currentMmrTxt.Set("");
     _acquiredMmrTxt.Set("");
 }

@@ -22,7 +22,7 @@ void ResultUI::GoToLobby() {
     // After a networked match, the session ends by itself once the clients have received the result.
     const NetworkRunner* session = NetworkRunner::Current();
     const bool mustEndSession = session && !session->IsEnding() && !GameManager::SessionEndsByItself();
-    if (mustEndSession) GameManager::Restart(ShutdownReason::Ok);  // shuts the session down
+    if (mustEndSession) GameManager::Restart(ShutdownReason::Ok);  // in spite of its name, ends the session
     GameSceneManager::SetGameScene(SceneType::LOBBY);
 }
 

@@ -55,7 +55,7 @@ void LeaderboardUI::Show(const Json& record) {
     const NetworkRoomInfo room = GameManager::Room();
     _match = room.MatchType;
     const commons::MapEntry map = MapOfRun(room);
-    const bool hasBackendStartedRun = !map.docid().empty();  // otherwise, MapOfRun returns an empty entry
+    const bool hasBackendStartedRun = !map.docid().empty();  // false after a start from the command line
     _textMapName.SetPlainText(MapTitle(room.MapCreatorId, room.MapName));
     _textMapCreatorName.Set(Utils::RunnerTagToRichText(map.creatortag(), TagColor));
     ShowButtons(room, hasBackendStartedRun);
@@ -140,7 +140,8 @@ Task<> LeaderboardUI::Retry(MatchType match) {
             EnableButtons();
             Screens->Announce(LocalizationManager::Get("error_puzzle_updated"), &GoToLobby);
             break;
-        case LifeResult::Failed:  // the error makes StartRun show a message and enable the buttons again
+        // OnClickRetry passes this task to StartRun, which shows the error and enables the buttons again.
+        case LifeResult::Failed:
             throw std::runtime_error("the backend grants no life");
     }
 }

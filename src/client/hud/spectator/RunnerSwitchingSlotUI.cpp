@@ -9,7 +9,7 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(RunnerSwitchingSlotUI)
 
-void RunnerSwitchingSlotUI::UpdateRunner(const PlayerHero& hero, bool canReset) const {
+void RunnerSwitchingSlotUI::UpdateRunner(const PlayerHero& hero, bool canGetOtherRunner) const {
     const HeroData* data = DataManager::GetHero(hero.HeroID);
     Object().SetActive(data);
     if (!data) return;
@@ -18,7 +18,7 @@ void RunnerSwitchingSlotUI::UpdateRunner(const PlayerHero& hero, bool canReset) 
         _imgRunnerIcon.Set(AtlasManager::GetSprite(skin->PortraitPath));
     _txtRunnerName.Set(data->FullName());
     _txtRunnerLevel.Set(Format("Lv.{0}", hero.HeroLevel));
-    _btnReset.SetInteractable(canReset);
+    _btnReset.SetInteractable(canGetOtherRunner);
 }
 
 }  // namespace Orvanta

@@ -12,9 +12,8 @@ public:
     // Called when the player wants the match to offer another runner in place of this one.
     Callbacks<>& OtherRunnerWanted() const { return _btnReset.Clicked(); }
 
-    // Hides the slot if `hero` is empty. `canReset` is whether the player can still get another runner in
-    // place of this one.
-    void UpdateRunner(const PlayerHero& hero, bool canReset) const;
+    // Hides the slot if `hero` is empty. `canGetOtherRunner` enables the button that replaces this runner.
+    void UpdateRunner(const PlayerHero& hero, bool canGetOtherRunner) const;
 
 private:
     Image _imgRunnerIcon;

@@ -104,7 +104,9 @@ Task<> Gathering::OpenWaitingRoom() {
     const auto isSessionRunning = [gathering] {
         return gathering && gathering->IsSpawned() && !gathering->Runner().IsEnding();
     };
-    const auto hasPlayersOrEnded = [isSessionRunning] { return !isSessionRunning() || !HumanPlayers().empty(); };
+    const auto hasPlayersOrEnded = [isSessionRunning] {
+        return !isSessionRunning() || !HumanPlayers().empty();
+    };
     co_await Until(hasPlayersOrEnded);
     if (!isSessionRunning()) co_return;
     co_await UnscaledDelay(gathering->_roomDelay);  // a race that starts sooner needs no waiting room
