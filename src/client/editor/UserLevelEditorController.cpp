@@ -132,8 +132,8 @@ Task<> UserLevelEditorController::SaveLevel(std::string name, std::string takenN
     const int savedState = _map.State();  // later changes of the map don't count as saved
     const Task<std::string> capture = CaptureThumbnail();
     const std::string picture = co_await capture;
-    const Task<> saved = EditorFiles::Save(_map, picture);
-    co_await saved;
+    const Task<> save = EditorFiles::Save(_map, picture);
+    co_await save;
     _map.MarkSaved(savedState);
     // The save has deleted the draft, so later changes need a new one.
     _draft.SetFile(EditorFiles::DraftFile());

@@ -26,8 +26,8 @@ private:
     void HighlightTool() const;
     void ShowCounts(const EditedMap& map) const;
     void HandleKeys();
-    // What the direction keys of keyboard and gamepad move: the selected cell over the map, or the focus
-    // through the buttons of this screen.
+    // What the direction keys of keyboard and gamepad control: they select a cell of the map, or one of the
+    // buttons on this screen.
     enum class FocusArea { Map, Buttons };
     void MoveFocusTo(FocusArea area);
     void Save();
