@@ -74,8 +74,8 @@ static Task<> StartRun(SoloRun run) {
 static Task<bool> WantsToPayALife() {
     const TaskSource<bool> choice;
     CommonDialogUI::Open(
-        LocalizationManager::Get("restart_for_life"), [choice] { choice.Set(true); },
-        [choice] { choice.Set(false); });
+        LocalizationManager::Get("restart_for_life"), [choice] { choice.Complete(true); },
+        [choice] { choice.Complete(false); });
     return choice;
 }
 

@@ -80,7 +80,7 @@ void RegionsUI::Select(const std::string& region) {
 void RegionsUI::OnRegionSelect() {
     UserDataManager::Instance().SelectRegion(_selectedRegion);
     UIManager::Instance().CloseUI<RegionsUI>();
-    _choice.Set();
+    _choice.Complete();
 }
 
 }  // namespace Orvanta

@@ -75,7 +75,7 @@ Task<> AgreementUI::OnClickCloseAsync() {
     if (isStored) {
         Preferences().Set(AgreementKey, "True");
         Preferences().Save();
-        _answer.Set(true);
+        _answer.Complete(true);
     }
     // If the upload has failed, the answer isn't set yet. OnClose then sets it to false.
     UIManager::Instance().CloseUI<AgreementUI>();

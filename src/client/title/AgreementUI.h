@@ -19,7 +19,7 @@ private:
     void OnCreated() override;
     Task<> OnOpen() override;
     void OnToggleStateChanged(bool /*isOn*/);
-    void OnClose() override { _answer.Set(false); }  // has no effect if the answer is already set
+    void OnClose() override { _answer.Complete(false); }  // has no effect if the task is completed already
     void OnClickClose() { OnClickCloseAsync(); }
     Task<> OnClickCloseAsync();
     static Task<> UploadAgreement();

@@ -12,7 +12,7 @@ namespace Orvanta {
 inline Task<> AnnounceAndWait(std::string_view message, bool replacesOthers = false) {
     const TaskSource<> closed;
     Screens->Announce(
-        message, [closed] { closed.Set(); }, replacesOthers);
+        message, [closed] { closed.Complete(); }, replacesOthers);
     return closed;
 }
 

@@ -27,7 +27,7 @@ namespace {
 
 Task<> ShowPageAndWait(std::string_view address) {
     const TaskSource<> closed;
-    WebViewUI::Open(address, [closed] { closed.Set(); });
+    WebViewUI::Open(address, [closed] { closed.Complete(); });
     return closed;
 }
 

@@ -160,7 +160,7 @@ void AssetStore::FinishBackgroundLoad(const Id& id, BackgroundLoad& load) {
     // If all assets were unloaded since the load began, the file may have changed. So discard the asset: Load
     // then reads the file again.
     const bool isOutdated = load.unloadAllCount != _unloadAllCount;
-    if (isOutdated) return task.Set();
+    if (isOutdated) return task.Complete();
     try {
         if (load.error) std::rethrow_exception(std::move(load.error));
         const bool isMadeByWorkerThread = load.asset != nullptr;  // only if AssetSource::SlowToMake is true
@@ -169,7 +169,7 @@ void AssetStore::FinishBackgroundLoad(const Id& id, BackgroundLoad& load) {
     } catch (...) {
         return task.Fail(std::current_exception());
     }
-    task.Set();
+    task.Complete();
 }
 
 std::vector<std::string> AssetStore::Keys(const detail::AssetKind& kind, std::string_view folder) const {

@@ -83,7 +83,7 @@ void NetworkRunner::EndSession() {
     _mode = SessionMode::None;
     _framesUntilShutdown.reset();
     CompleteStart({.Error = "the session was shut down"});  // has no effect if the session has started
-    _ended.Set();
+    _ended.Complete();
 }
 
 void NetworkRunner::OnDestroyed() {

@@ -127,7 +127,7 @@ public:
     void RunFrame();
     void Render();
     CallbackList& Callbacks() { return *_callbacks; }
-    void CompleteStart(StartGameResult result) { _started.Set(std::move(result)); }
+    void CompleteStart(StartGameResult result) { _started.Complete(std::move(result)); }
     Session* GetSession() const { return _session.get(); }
 
 private:

@@ -4,15 +4,15 @@
 
 namespace Orvanta {
 
-// A task that is completed by Set or Fail, for results that arrive in a callback: a network call, a loaded
-// asset.
+// A task that is completed by a call of Complete or Fail, for results that arrive in a callback: a network
+// call, a loaded asset.
 //
 //     TaskSource<Reply> reply{cancel};
-//     Send(request, [reply](Reply received) { reply.Set(received); });
+//     Send(request, [reply](Reply received) { reply.Complete(received); });
 //     Use(co_await reply);
 //
-// Only the first call of Set or Fail counts. Later calls are ignored, and so are calls after a cancellation.
-// Set and Fail resume the awaiting coroutines before they return.
+// Only the first call of Complete or Fail counts. Later calls are ignored, and so are calls after a
+// cancellation. Complete and Fail resume the awaiting coroutines before they return.
 template <class T = void>
 class TaskSource : public Task<T> {
 public:
@@ -24,12 +24,12 @@ public:
     }
 
     template <class Value = T>
-    void Set(Value value) const {
+    void Complete(Value value) const {
         if (this->Done()) return;
         static_cast<detail::TaskStateOf<T>&>(*this->_state).Value.emplace(std::move(value));
         detail::TaskState::Finish(this->_state);
     }
-    void Set() const requires std::is_void_v<T> { detail::TaskState::Finish(this->_state); }
+    void Complete() const requires std::is_void_v<T> { detail::TaskState::Finish(this->_state); }
 
     template <class Error>
     void Fail(Error error) const {

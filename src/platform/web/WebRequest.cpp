@@ -33,7 +33,7 @@ private:
     void Finish(int id, WebTransfer& transfer) {
         const TaskSource<WebResponse> response = _pendingResponses.extract(id).mapped();
         if (transfer.Error.empty())
-            response.Set(std::move(transfer.Response));
+            response.Complete(std::move(transfer.Response));
         else
             response.Fail(WebError(transfer.Error));
     }

@@ -56,7 +56,7 @@ public:
     // PuzzleExpired if the solo run is a daily puzzle that is no longer the current one.
     virtual Task<LifeResult> RequestSpawnPermission(MatchType /*match*/, bool /*isFirstSpawn*/) {
         const TaskSource<LifeResult> granted;
-        granted.Set(LifeResult::Granted);
+        granted.Complete(LifeResult::Granted);
         return granted;
     }
     // Returns what RequestSpawnPermission would probably return for another spawn, without a call to the

@@ -40,7 +40,7 @@ public:
     using Results = std::vector<std::pair<std::string, GameResultResponse>>;
     virtual Task<Results> ReportResult(bool /*commit*/, std::vector<std::string> /*uidsToReward*/) {
         const TaskSource<Results> noResults;
-        noResults.Set({});
+        noResults.Complete({});
         return noResults;
     }
 };

@@ -258,7 +258,7 @@ TEST_F(ShopScreen, ClaimsTheRewardOfAnAdvertisement) {
         Task<bool> ShowRewardedVideo(std::string taskId, std::string /*userId*/) override {
             WatchedTask = taskId;
             const TaskSource<bool> watched;
-            watched.Set(true);
+            watched.Complete(true);
             return watched;
         }
         std::string WatchedTask;

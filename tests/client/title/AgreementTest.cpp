@@ -25,7 +25,7 @@ struct Store final : MapStoreInterface {
             upload.Fail(std::runtime_error("full"));
         } else {
             file = address + "\n" + content;
-            upload.Set();
+            upload.Complete();
         }
         return upload;
     }

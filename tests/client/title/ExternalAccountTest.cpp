@@ -118,7 +118,7 @@ struct : AccountProvider {
     std::string Name() override { return "google"; }
     Task<std::string> SignIn(std::string /*nonce*/) override {
         const TaskSource<std::string> idToken;
-        idToken.Set("proof");
+        idToken.Complete("proof");
         return idToken;
     }
 } google;

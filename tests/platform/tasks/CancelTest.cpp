@@ -64,7 +64,7 @@ TEST_F(Cancelling, EndsARunningTaskAtItsNextWaitAndDropsLateResults) {
     RunFrames(1);
     EXPECT_EQ(steps, 1);
     EXPECT_TRUE(task.Failed());
-    result.Set(1);
+    result.Complete(1);
     EXPECT_THROW(result.Result(), Cancelled);
 }
 

@@ -18,7 +18,7 @@ TEST_F(MainLoop, RunsFunctionsOfOtherThreadsInOrder) {
     std::thread postman([&loop = Tasks(), &mailbox] {
         loop.PostFromAnyThread([] { throw std::runtime_error("lost"); });
         for (int i = 1; i <= 3; ++i) loop.PostFromAnyThread([&mailbox, i] { mailbox.letters.push_back(i); });
-        loop.PostFromAnyThread([&mailbox] { mailbox.last.Set(mailbox.letters.back()); });
+        loop.PostFromAnyThread([&mailbox] { mailbox.last.Complete(mailbox.letters.back()); });
     });
     postman.join();
     EXPECT_TRUE(mailbox.letters.empty());

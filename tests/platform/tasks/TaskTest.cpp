@@ -164,9 +164,9 @@ TEST_F(Coroutines, GetOnlyTheFirstResultOfATaskSource) {
         }
     };
     const Task<std::string> success = await(succeeding), failure = await(failing);
-    succeeding.Set("yes");
+    succeeding.Complete("yes");
     EXPECT_EQ(success.Result(), "yes");  // the coroutine resumes at once, not in the next frame
-    succeeding.Set("no");
+    succeeding.Complete("no");
     succeeding.Fail(NoBread());
     EXPECT_EQ(succeeding.Result(), "yes");
     failing.Fail(NoBread());
@@ -184,7 +184,7 @@ TEST_F(Coroutines, ResumeInTheirOwnGameInstance) {
     RunFrames(3);
     GameInstance other;
     const GameInstance::Scope scope(other);
-    source.Set();
+    source.Complete();
     EXPECT_EQ(frame.Result(), 3);
 }
 

@@ -35,7 +35,7 @@ protected:
         bool IsAvailable() override { return IsProviderAvailable; }
         Task<std::string> SignIn(std::string nonce) override {
             const TaskSource<std::string> idToken;
-            idToken.Set(_google.IdToken(nonce));
+            idToken.Complete(_google.IdToken(nonce));
             return idToken;
         }
 

@@ -129,7 +129,7 @@ TEST_F(HostedServices, ShowAdvertisementsIfThereAreAny) {
         }
         Task<bool> ShowRewardedVideo(std::string taskId, std::string userId) override {
             const TaskSource<bool> watched;
-            watched.Set(taskId == "life" && userId == "kim");
+            watched.Complete(taskId == "life" && userId == "kim");
             return watched;
         }
     } service;

@@ -79,7 +79,7 @@ TEST_F(GoogleAccount, IsNotUsedIfThePlayerCancels) {
     google.CurrentFault = OpenIdServer::Fault::OtherState;
     const Task<std::string> cancelled = GoogleAccounts->SignIn("nonce");
     RunUntil([this] { return !browser.Back.Done(); });
-    browser.Back.Set();
+    browser.Back.Complete();
     EXPECT_EQ(Outcome(cancelled), "cancelled in the game");
 }
 

@@ -19,7 +19,7 @@ private:
     bool IsCache() const override { return true; }
     bool IsOverlay() const override { return true; }
     void OnCreated() override;
-    void OnClose() override { _closed.Set(); }
+    void OnClose() override { _closed.Complete(); }
     void OpenAddress();
 
     Task<> Visit(std::string address, CancelToken cancel) override;

@@ -25,7 +25,7 @@ void CommonDialogUI::Open(
 Task<bool> CommonDialogUI::Ask(std::string_view message) {
     const TaskSource<bool> answer;
     Open(
-        message, [answer] { answer.Set(true); }, [answer] { answer.Set(false); });
+        message, [answer] { answer.Complete(true); }, [answer] { answer.Complete(false); });
     return answer;
 }
 

@@ -140,7 +140,7 @@ void Stream::OnRead(bool hasReceived) {
     const TaskSource<bool> done = _reads.front().Done;
     _reads.pop_front();
     ReadNext();  // does nothing if no other read is waiting
-    done.Set(true);
+    done.Complete(true);
 }
 
 void Stream::OnEnded(std::exception_ptr error) {
@@ -150,7 +150,7 @@ void Stream::OnEnded(std::exception_ptr error) {
         if (error)
             read.Done.Fail(error);
         else
-            read.Done.Set(false);
+            read.Done.Complete(false);
     }
 }
 
@@ -187,7 +187,7 @@ void Stream::OnWritten(bool hasSent) {
     const TaskSource<> done = _writes.front().Done;
     _writes.pop_front();
     WriteNext();
-    done.Set();
+    done.Complete();
 }
 
 void Stream::FailWrites() {

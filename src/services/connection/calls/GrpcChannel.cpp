@@ -43,7 +43,7 @@ void Start(PendingCall& call, const std::shared_ptr<grpc::Channel>& channel, con
     // gRPC's threads copy and destroy `onResponse`, which contains `completeDone`. With a shared pointer in
     // `completeDone`, they could destroy `done`, which only the main thread may do. So it is a weak pointer.
     const auto completeDone = [weakDone = std::weak_ptr(done)] {
-        if (const auto existingDone = weakDone.lock()) existingDone->Set();
+        if (const auto existingDone = weakDone.lock()) existingDone->Complete();
     };
     detail::OpenCalls& openCalls = detail::CallsOfGame();
     const auto onResponse = [&openCalls, &call, completeDone](const grpc::Status& status) {
