@@ -62,6 +62,7 @@ Task<RankLeaderboardUI::Boards> RankLeaderboardUI::LoadData() {
     const auto friendsCall = RequestLeaderboard(RankLeaderboardUserType::Friends);
     co_await Orvanta::All(globalCall, friendsCall);
     const UserData& player = UserDataManager::Instance().UserData;
+    // Among players of the same rank, SortLeaderboardEntries puts `player` first.
     const auto toBoard = [&player](const Frontend::GetMmrLeaderboardResponse& response) {
         return Board{.MyRank = response.myrank(), .Entries = SortLeaderboardEntries(response, player)};
     };

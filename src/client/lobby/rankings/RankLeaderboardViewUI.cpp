@@ -19,11 +19,11 @@ namespace {
 // Returns the name of the runner with whom the player has run the most matched races, which are the races
 // that the backend has arranged. If there are several such runners, returns the last of them in the table
 // Heroes. Empty if the player hasn't run any matched races.
-std::string MostPlayedRunner(const commons::GamePlayData& lifetime) {
+std::string MostPlayedRunner(const commons::GamePlayData& statistics) {
     std::string mostPlayed;
     int highestCount = 0;
     for (const HeroData& hero : DataManager::AllHeroes()) {
-        const int count = GamePlayDataExtensions::GetValue(lifetime, MissionType::MatchCount,
+        const int count = GamePlayDataExtensions::GetValue(statistics, MissionType::MatchCount,
             {{MissionPropertyType::Hero, hero.ID},
                 {MissionPropertyType::MatchType, int(MatchType::Matchmake)}});
         const bool isHighest = count > 0 && count >= highestCount;
@@ -89,10 +89,10 @@ void RankLeaderboardViewUI::ShowRunner(const frontend::LookupUserResponse& playe
     ToggleRunnerModel(_toggleShowModel.IsOn());
 }
 
-void RankLeaderboardViewUI::ShowStatistics(const commons::GamePlayData& lifetime) const {
-    _winCount.Set(Format("{0:N0}", GamePlayDataExtensions::GetValue(lifetime, MissionType::GameWin)));
-    _matchCount.Set(Format("{0:N0}", GamePlayDataExtensions::GetValue(lifetime, MissionType::MatchCount)));
-    const std::string favouriteRunner = MostPlayedRunner(lifetime);
+void RankLeaderboardViewUI::ShowStatistics(const commons::GamePlayData& statistics) const {
+    _winCount.Set(Format("{0:N0}", GamePlayDataExtensions::GetValue(statistics, MissionType::GameWin)));
+    _matchCount.Set(Format("{0:N0}", GamePlayDataExtensions::GetValue(statistics, MissionType::MatchCount)));
+    const std::string favouriteRunner = MostPlayedRunner(statistics);
     _mostPlayed.Set(favouriteRunner.empty() ? "-" : favouriteRunner);
 }
 

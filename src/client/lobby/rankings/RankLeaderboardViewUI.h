@@ -25,7 +25,7 @@ private:
     void OnEvent(const RankLeaderboardEvent& selected) override;
     Routine LoadProfile(std::string userId);
     void ShowRunner(const frontend::LookupUserResponse& player);
-    void ShowStatistics(const commons::GamePlayData& lifetime) const;
+    void ShowStatistics(const commons::GamePlayData& statistics) const;
     void ShowDeck(const frontend::LookupUserResponse& player) const;
     void ToggleRunnerModel(bool show) const;
 

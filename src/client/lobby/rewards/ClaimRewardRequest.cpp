@@ -49,7 +49,7 @@ Task<Winnings> Claim(std::vector<ClaimRewardContainer> tasks) {
     for (const Frontend::TaskClaimEntry& entry : response.taskclaims()) {
         const auto task = std::ranges::find(tasks, entry.taskid(), &ClaimRewardContainer::TaskId);
         if (task == tasks.end()) continue;
-        const int rollCount = CountBoxRolls(*task);  // the player rolls a box from a race before it opens
+        const int rollCount = CountBoxRolls(*task);  // rolls can raise the tier that a box shows
         winnings.Add(task->RewardIds, entry.rewardclaims(), rollCount);
     }
     co_return winnings;

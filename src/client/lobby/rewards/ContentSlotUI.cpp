@@ -11,7 +11,7 @@ void ContentSlotUI::ShowContent(int contentId, int amount) const {
     const ContentDetailData* content = DataManager::ContentData.Find(contentId);
     // If the slot has a `_deckInfoUI`, it shows an item as a card, as on the deck screen. Otherwise, it shows
     // the item's icon.
-    const bool isItem = content && content->ContentType == ContentType::PowerUp;
+    const bool isItem = content && IsItem(content->ContentType);
     const bool isCard = isItem && _deckInfoUI;
     if (_deckInfoUI) _deckInfoUI->Self().SetActive(isCard);
     if (isCard) _deckInfoUI->ShowItemInfo(FindDeckItem(contentId));

@@ -21,15 +21,15 @@ static std::vector<ClaimRewardContainer> FindClaimableBoxesAndPuzzle() {
     return tasks;
 }
 
-// Shows the player's boxes, together with the reward of the daily puzzle. Returns false if there is nothing
-// to show. Boxes that were claimed earlier, but never seen, come first. When the player has seen them, this
-// function calls itself to claim the rest.
+// Boxes that were claimed earlier, but never seen, come first. When the player has seen them, this function
+// is called again to claim the other boxes.
 Task<bool> LootBoxClaimableChecker::TryClaimLootBox(std::function<void()> onClose) {
     const Winnings unseen = Winnings::LoadAndRemoveUnseen();
     if (unseen.HasBoxes()) {
-        // The second call needn't be awaited, because it calls onClose in the end, even after an error.
-        const auto claimTheRest = [onClose] { TryClaimLootBox(onClose); };
-        unseen.Show(claimTheRest);
+        const auto claimOtherBoxes = [onClose] {
+            TryClaimLootBox(onClose);  // needn't be awaited: it calls onClose even after an error
+        };
+        unseen.Show(claimOtherBoxes);
         co_return true;
     }
     std::vector<ClaimRewardContainer> tasks = FindClaimableBoxesAndPuzzle();

@@ -137,8 +137,7 @@ static SoundName SoundOf(ContentType type) {
 }
 
 void LootBoxRewardUI::ShowNextReward() {
-    const LootBoxReward& box = CurrentChest();
-    const std::vector<RewardSlotData>& rewardsInBox = box.SlotDataList;
+    const std::vector<RewardSlotData>& rewardsInBox = CurrentChest().SlotDataList;
     if (rewardsInBox.empty()) return;  // an empty box stays open until the next click
     const RewardSlotData& reward = rewardsInBox[_currentRewardIndex];
     ++_currentRewardIndex;
@@ -165,8 +164,9 @@ void LootBoxRewardUI::ShowAllRewards() {
     Self().SetSetting("boxes", double(_openedLootBoxes.size()));
     Self().SetSetting("rewards", double(allRewards.size()));
     _scroll->SetData(std::move(allRewards));
-    _btnClose.SetActive(false);  // this button skips the boxes
-    _txtCurrentItemName.Set(LocalizationManager::Get("reward_title"));  // the list's title replaces the name
+    _btnClose.SetActive(false);  // there are no more boxes to skip
+    // The list's title replaces the name of the last reward.
+    _txtCurrentItemName.Set(LocalizationManager::Get("reward_title"));
     _txtCurrentItemType.Set("");
     _txtNext.Set(LocalizationManager::Get("btn_ok"));
     PlaySound(SoundName::Reward);

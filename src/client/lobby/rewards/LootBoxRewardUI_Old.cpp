@@ -20,6 +20,7 @@ void LootBoxRewardUI_Old::Open(std::vector<LootBoxReward> boxes) {
     if (boxes.empty()) return;
     LootBoxRewardUI_Old* screen = UIManager::Instance().OpenUI<LootBoxRewardUI_Old>();
     if (!screen) return;
+    // Fills the list that ShowAllRewards shows later.
     std::vector<RewardSlotData> allRewards;
     for (const LootBoxReward& box : boxes)
         allRewards.insert(allRewards.end(), box.SlotDataList.begin(), box.SlotDataList.end());

@@ -57,9 +57,8 @@ RewardSlotData::RewardSlotData(const ContentDetailData& content, int amount)
       RarityType(RarityOf(content)),
       Amount(amount) {}
 
-// If a player who already has a runner gets more cards of this runner, the backend replaces these cards. So
-// cards that weren't replaced come from a time when the player didn't have the runner yet. If the player has
-// the runner now, these cards have helped to unlock the runner.
+// Players collect cards to unlock a runner. Once a player has the runner, the backend replaces further cards.
+// So if the player has the runner, cards that weren't replaced have helped to unlock the runner.
 bool RewardSlotData::HasUnlockedRunner() const {
     const bool isReplaced = ReplacementContentId != 0;
     return ContentType == ContentType::RunnerCard && !isReplaced &&
@@ -94,8 +93,8 @@ std::vector<RewardSlotData> MergeAndSortRewards(const std::vector<RewardSlotData
     }
     // Sorts the rewards by type. Within a type, sorts items by rarity, and other contents by id.
     std::ranges::stable_sort(sums, {}, [](const RewardSlotData& reward) {
-        const bool isItem = reward.ContentType == ContentType::PowerUp;
-        return std::pair(reward.ContentType, isItem ? int(reward.RarityType) : reward.ContentId);
+        const int order = IsItem(reward.ContentType) ? int(reward.RarityType) : reward.ContentId;
+        return std::pair(reward.ContentType, order);
     });
     return sums;
 }

@@ -114,7 +114,8 @@ void Winnings::Add(const std::vector<std::string>& rewardIds, const RewardClaims
     _additions.push_back({rewardIds, claims, rollCount});  // StoreUnseen needs them
     const std::vector<const RewardData*> rewards = FindRewards(rewardIds);
     ClaimReader reader(rewards, claims);
-    // The claims are in the order of the rewards, so the reader goes through them from the first to the last.
+    // The claims are in the order of the rewards. But there may be others between them, so ReadNextReward
+    // looks for the next claim with the content of the reward.
     for (const RewardData* reward : rewards) {
         if (ClaimReader::IsBox(*reward)) {
             for (int i = 0; i < reward->Amount; ++i)
@@ -149,14 +150,14 @@ void Winnings::Show(const std::function<void()>& onSeen) const {
 
     const bool hasBoxes = HasBoxes();
     if (hasBoxes) StoreUnseen();  // the player may close the game before all boxes are open
-    const auto onBoxesSeen = [onSeen, shownAfterBoxes, hasBoxes, key = UnseenBoxesKey()] {
+    const auto showRemainingRewards = [onSeen, shownAfterBoxes, hasBoxes, key = UnseenBoxesKey()] {
         if (hasBoxes) {
             Preferences().Delete(key);
             Preferences().Save();  // otherwise, a crash would make the boxes appear again
         }
         CommonRewardPopupUI::Open(shownAfterBoxes, onSeen);
     };
-    LootBoxRewardUI::Open(_boxes, onBoxesSeen, shownWithBoxes);
+    LootBoxRewardUI::Open(_boxes, /*onClose=*/showRemainingRewards, shownWithBoxes);
 }
 
 // Stores all rewards on the device, so that AddAndRemoveStored can add them again after a restart. They are

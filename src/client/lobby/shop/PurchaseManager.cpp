@@ -29,7 +29,8 @@ Task<> Purchase(ProductData product) {
     const Frontend::PurchaseResponse response = co_await call;
     Winnings winnings;
     winnings.Add(product.RewardIds, response.rewardclaims());
-    winnings.Show([] { CurrencyChangeBroadcaster::PlayAcquireEffect(); });
+    const auto releaseGains = [] { CurrencyChangeBroadcaster::PlayAcquireEffect(); };
+    winnings.Show(releaseGains);
 }
 
 // Buys a product. If the purchase fails, shows a message to the player and returns the exception. Otherwise

@@ -19,20 +19,20 @@ namespace Orvanta {
 
 namespace {
 
-const UserData& Buyer() {
+const UserData& PlayerData() {
     return UserDataManager::Instance().UserData;
 }
 
 // Returns whether the player's account level is high enough to use the item.
 bool IsUnlocked(int itemId) {
     const ItemData* item = DataManager::Items.Find(itemId);
-    return item && item->UnlockAccountLevel <= Buyer().AccountLevel;
+    return item && item->UnlockAccountLevel <= PlayerData().AccountLevel;
 }
 
 // Returns whether the player needs more of the item's cards to upgrade the item to its highest level.
 bool NeedsCards(int itemId) {
-    const auto ownItem = std::ranges::find(Buyer().OwnedDeckItems, itemId, &DeckItem::ItemId);
-    if (ownItem == Buyer().OwnedDeckItems.end()) return true;
+    const auto ownItem = std::ranges::find(PlayerData().OwnedDeckItems, itemId, &DeckItem::ItemId);
+    if (ownItem == PlayerData().OwnedDeckItems.end()) return true;
     return ownItem->Count < CardsToHighestLevel(itemId, ownItem->Level);
 }
 
@@ -42,7 +42,7 @@ bool IsUsefulItem(int itemId) {
 
 bool IsUsefulSkin(int skinId) {
     const CharacterSkinData* skin = DataManager::SkinData.Find(skinId);
-    return skin && Buyer().OwnsHero(skin->HeroId) && !Buyer().HasHeroSkin(skin->HeroId, skinId);
+    return skin && PlayerData().OwnsHero(skin->HeroId) && !PlayerData().HasHeroSkin(skin->HeroId, skinId);
 }
 
 // Returns whether the tab shows a product that the backend has assigned to it. Products that the player can't
@@ -50,7 +50,7 @@ bool IsUsefulSkin(int skinId) {
 bool IsShownIn(ShopTabType tab, const ProductData& product) {
     const ContentDetailData* content = ShopOffers::ContentOf(product);
     if (!content || !ShopOffers::IsValidProductTime(product)) return false;
-    const bool isItem = content->ContentType == ContentType::PowerUp;
+    const bool isItem = IsItem(content->ContentType);
     if (isItem && !IsUsefulItem(content->ID)) return false;
     switch (tab) {
         case ShopTabType::SpecialOffer:
@@ -59,7 +59,7 @@ bool IsShownIn(ShopTabType tab, const ProductData& product) {
             return content->ContentType == ContentType::RunnerSkin && IsUsefulSkin(content->ID);
         case ShopTabType::RunnerAndItem:
             if (isItem) return !ShopOffers::IsSoldOut(product);
-            return content->ContentType == ContentType::RunnerCard && !Buyer().OwnsHero(content->ID);
+            return content->ContentType == ContentType::RunnerCard && !PlayerData().OwnsHero(content->ID);
         case ShopTabType::Currency:
             return product.DisplayType == ProductDisplayType::Gold ||
                    product.DisplayType == ProductDisplayType::Gem ||
@@ -142,7 +142,7 @@ bool ShopOffers::IsFree(const ProductData& product) {
 }
 
 bool ShopOffers::HasPaidPass() {
-    return IsPaid(Buyer().BattlePass.Type);
+    return IsPaid(PlayerData().BattlePass.Type);
 }
 
 bool ShopOffers::HasFree() {

@@ -112,7 +112,7 @@ void ShopSubSlotUI::OnClickSlot() {
         case ContentType::RunnerSkin:
             return openPreview(content->ID);
         default:
-            return TodayOffers::ClaimOrBuy(_product);
+            return TodayOffers::ClaimOrBuy(_product);  // also sells products that aren't offers of the day
     }
 }
 

@@ -74,7 +74,8 @@ void ShopUI::Refresh() {
     const UserData& player = UserDataManager::Instance().UserData;
     const CharacterSkinData* ownSkin =
         DataManager::GetSkin(player.GetHeroEquippedSkin(player.SelectedHeroId));
-    _lockerRoomImage.Set(ownSkin ? AtlasManager::GetSprite(ownSkin->RunnerBgPath) : "");
+    const std::string runnerPicture = ownSkin ? AtlasManager::GetSprite(ownSkin->RunnerBgPath) : "";
+    _lockerRoomImage.Set(runnerPicture);
     for (const Ref<MoneyUI>& money : _moneyUis) money->Refresh();
     _freeMark.SetActive(ShopOffers::HasFree());
 }
@@ -190,7 +191,7 @@ void ShopUI::OpenChargePopup(const ProductData& product) {
         }
         case CurrencyType::SuperCoin:
             return AskToBuyCurrency(currency, LocalizationKey::SHOPUI_NOT_ENOUGH_SUPERCOIN_PRODUCT);
-        case CurrencyType::RunnerMaterial:  // can't be bought
+        case CurrencyType::RunnerMaterial:  // stamps, which can't be bought
             return AnnouncementUI::Open(LocalizationManager::Get("shopui_not_enough_stamps"));
         default:
             return;

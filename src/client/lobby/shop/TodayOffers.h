@@ -11,8 +11,8 @@ namespace Orvanta::TodayOffers {
 // offers of the day are sold as usual.
 void ClaimOrBuy(const ProductData& product);
 
-// Claims the rewards for advertisements that the player has watched earlier, if the player closed the game
-// before it claimed them.
+// Claims the rewards for advertisements that the player has watched earlier, if the game was closed before it
+// claimed them.
 Task<> ClaimMissedRewards();
 
 }  // namespace Orvanta::TodayOffers

@@ -14,14 +14,14 @@ void StageThemeButtonUI::OnCreated() {
     _button.Clicked().Add(*this, &StageThemeButtonUI::OnClickStageTheme);
 }
 
-// Returns why the player can't open the theme: it is locked, or its stages aren't loaded.
-static std::string ReasonWhyClosed(bool isUnlocked) {
-    if (isUnlocked) return LocalizationManager::Get("lobby_later");
+// Returns a text with the stage that the player must clear to unlock the theme.
+static std::string UnlockConditionText() {
     return Format(
         LocalizationManager::Get("stage_opens_after"), DataManager::GameConfig->UnlockContentTargetStage);
 }
 
-// Shows the theme's name and super coins, or why the player can't open the theme.
+// Shows the theme's name and super coins, or why the player can't open the theme: it is locked, or its stages
+// aren't loaded.
 void StageThemeButtonUI::Refresh() {
     const StageEntriesCache& stages = StageEntriesCache::Instance();
     const StageCoins coins = StageCoins::Of(stages.GetStageMapEntriesOfTheme(_targetTheme));
@@ -32,7 +32,8 @@ void StageThemeButtonUI::Refresh() {
     _txtName.Set(GetStageCategoryLocalizedString(_targetTheme));
     _button.SetInteractable(canBeOpened);
     _layerLocked.SetActive(!canBeOpened);
-    _txtLocked.Set(ReasonWhyClosed(isUnlocked));  // only visible together with _layerLocked
+    // This text is only visible together with _layerLocked.
+    _txtLocked.Set(isUnlocked ? LocalizationManager::Get("lobby_later") : UnlockConditionText());
     _layerCoins.SetActive(canBeOpened);
     _txtCoinCount.Set(Format("{0}/{1}", coins.Collected, coins.All));
 }

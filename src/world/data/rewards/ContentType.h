@@ -28,4 +28,9 @@ enum class ContentType {
     ChallengeHardLife,
 };
 
+// Some tables and names call the items "power-ups".
+inline bool IsItem(ContentType type) {
+    return type == ContentType::PowerUp;
+}
+
 }  // namespace Orvanta
