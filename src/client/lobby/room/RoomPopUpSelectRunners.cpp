@@ -142,7 +142,8 @@ void RoomPopUpSelectRunners::UpdateSetOptionList() {
         const int placedMemberCount = RoomPerformance::CountMembers(set, placedRunners);
         const float bonusWithoutTarget = RoomPerformance::BonusOfSet(set, placedMemberCount);
         RoomSetOptionSlotData slot(set, runnersWithTarget);
-        slot.BonusRate -= bonusWithoutTarget;
+        const float bonusWithTarget = slot.BonusRate;
+        slot.BonusRate = bonusWithTarget - bonusWithoutTarget;
         sets.push_back(slot);
     }
     _selectedSetOptionList->SetData(std::move(sets));

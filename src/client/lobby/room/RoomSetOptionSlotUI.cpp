@@ -11,11 +11,11 @@ REGISTER_COMPONENT(RoomSetOptionSlotUI)
 REGISTER_COMPONENT(RoomSetOptionListUI)
 
 RoomSetOptionSlotData::RoomSetOptionSlotData(
-    const RoomSetOptionData& set, const std::vector<RoomRunner>& runners)
+    const RoomSetOptionData& set, const std::vector<RoomRunner>& runnersInRoom)
     : RunnerSet(&set),
-      MemberCount(RoomPerformance::CountMembers(set, runners)),
+      MemberCount(RoomPerformance::CountMembers(set, runnersInRoom)),
       BonusRate(RoomPerformance::BonusOfSet(set, MemberCount)),
-      BasePerformance(RoomPerformance::Base(runners)) {}
+      PerformanceWithoutBonus(RoomPerformance::Base(runnersInRoom)) {}
 
 std::string RoomSetOptionSlotData::NameText() const {
     const std::string setName = RunnerSet->SetOptionName();
@@ -24,7 +24,7 @@ std::string RoomSetOptionSlotData::NameText() const {
 
 std::string RoomSetOptionSlotData::BonusText() const {
     if (BonusRate <= 0) return "";
-    const int bonus = int(std::ceil(BasePerformance * BonusRate));
+    const int bonus = int(std::ceil(PerformanceWithoutBonus * BonusRate));
     return Format("+{0}({1}%)", bonus, RoomPerformance::Percent(BonusRate));
 }
 

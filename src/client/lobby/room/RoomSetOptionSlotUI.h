@@ -8,12 +8,13 @@ namespace Orvanta {
 // A set of runners who bring a bonus when they live in the room together.
 struct RoomSetOptionSlotData {
     const RoomSetOptionData* RunnerSet;
-    int MemberCount;        // the number of runners who belong to the set
-    float BonusRate;        // the bonus as a fraction of BasePerformance, such as 0.1; 0 if there is no bonus
-    float BasePerformance;  // the performance of all the runners without bonuses
+    int MemberCount;  // the number of runners in the room who belong to the set
+    // The bonus as a fraction of PerformanceWithoutBonus, such as 0.1. 0 if there is no bonus.
+    float BonusRate;
+    float PerformanceWithoutBonus;  // the performance of all runners in the room
 
-    // Calculates the bonus that the set's members among `runners` bring.
-    RoomSetOptionSlotData(const RoomSetOptionData& set, const std::vector<RoomRunner>& runners);
+    // Calculates the bonus that the set's members among `runnersInRoom` bring.
+    RoomSetOptionSlotData(const RoomSetOptionData& set, const std::vector<RoomRunner>& runnersInRoom);
     std::string NameText() const;   // with the number of members, such as "Night lights (2/3)"
     std::string BonusText() const;  // such as "+12(10%)"; empty without a bonus
 };

@@ -18,7 +18,7 @@ void RoomUI::OnCreated() {
     _btnBackButton.Clicked().Add([] { UIManager::Instance().CloseUI<RoomUI>(); });
     _btnRoomUpgrade.Clicked().Add([] { UIManager::Instance().OpenUI<RoomPopUpUpgrade>(); });
     _btnSets.Clicked().Add([] { RoomPopUpSetOptions::Open(); });
-    // This toggle opens the panel on the right, which describes the room. The camera then moves aside.
+    // This toggle opens and closes the panel on the right. The camera moves aside while the panel is open.
     _toggleActivePanel.Changed().Add([](bool isOpen) {
         if (RoomController* room = RoomController::Instance()) room->SetPanelOpen(isOpen);
     });

@@ -48,10 +48,10 @@ RunnerProgress::RunnerProgress(int heroId) : Hero(DataManager::GetHero(heroId)) 
         Level = std::max(playersHero->Level, 1);
         CardCount = playersHero->CardCount;
     }
-    const auto* levels = DataManager::HeroesLevelData.Find(heroId);
-    IsMaxLevel = !levels || !levels->Find(Level + 1);
-    if (const HeroLevelData* level = DataManager::GetHeroLevelData(heroId, Level))
-        UpgradeCost = int(level->UpgradeCost);
+    const auto* levelTable = DataManager::HeroesLevelData.Find(heroId);
+    IsMaxLevel = !levelTable || !levelTable->Find(Level + 1);
+    if (const HeroLevelData* currentRow = DataManager::GetHeroLevelData(heroId, Level))
+        UpgradeCost = int(currentRow->UpgradeCost);  // from this level to the next
     if (IsOwned)
         AffordableFraction = IsMaxLevel ? 1 : FractionOfCost(player.SuperCoin, UpgradeCost);
     else

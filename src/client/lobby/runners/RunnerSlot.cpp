@@ -55,7 +55,8 @@ void RunnerSlot::RefreshUI() {
     if (!runner.Hero) return;
     const int skinId = UserDataManager::Instance().UserData.GetHeroEquippedSkin(_runnerId);
     const CharacterSkinData* skin = DataManager::GetSkin(skinId, _runnerId);
-    _imgPortrait.Set(skin ? AtlasManager::GetSprite(skin->RunnerBgPath) : "");
+    const std::string runnerPicture = skin ? AtlasManager::GetSprite(skin->RunnerBgPath) : "";
+    _imgPortrait.Set(runnerPicture);
 
     _runnerLevelPanel.SetActive(runner.IsOwned);
     _runnerLevelText.Set(Format("{0}", runner.Level));

@@ -21,7 +21,7 @@ void RunnerUpgradeBasicUI::RefreshUI(int heroId) {
     const HeroLevelData* level = DataManager::GetHeroLevelData(heroId, runner.Level);
     if (!runner.Hero || !level) return;
     const std::string levelText = Format(LocalizationManager::Get("runner_level"), runner.Level);
-    _rankText.Set(levelText);
+    _rankText.Set(levelText);  // a runner's rank is its level
     _stars->ShowCurrentStars(runner.IsOwned ? runner.Level : 0);
     if (runner.CanUpgrade()) _stars->BlinkNextStar(runner.Level);
     _hpText.Set(Format("{0:0}", level->MaxHp));

@@ -34,8 +34,8 @@ static std::vector<SkillViewStatItem> GetRunnerStatList(int heroId) {
     const RunnerProgress runner(heroId);
     if (!runner.Hero) return {};
     const int nextLevel = runner.IsMaxLevel ? runner.Level : runner.Level + 1;
-    const StatViewContainer skill(runner.Hero->SkillId, runner.Level, nextLevel);
-    const std::vector<SkillViewStatItem>& skillStats = skill.UIDataList;
+    const std::vector<SkillViewStatItem> skillStats =
+        StatViewContainer(runner.Hero->SkillId, runner.Level, nextLevel).UIDataList;
     const HeroLevelData* current = DataManager::HeroesLevelData[heroId].Find(runner.Level);
     const HeroLevelData* next = DataManager::HeroesLevelData[heroId].Find(nextLevel);
     if (!current || !next) return skillStats;

@@ -123,7 +123,7 @@ void RunnerUpgradeUI::OnClickUpgrade() {
 }
 
 // Requests the upgrade from the backend. The response updates the account, and the displayed values then
-// count up to the new ones, because `countsUp` is set.
+// count up to the new ones, because `countsUp` is set. It stays set until the next call of RefreshUI.
 Task<> RunnerUpgradeUI::SyncUpgrade() {
     const CommonLoadingUI::Shown waiting;
     Self().SetSetting("countsUp", true);

@@ -83,7 +83,7 @@ void SkinPreview::ShowButtons() {
     _btnBuy.SetActive(!isOwned);
     _textUnlockLevel.Set(UnlocksRunner(*skin) ? RunnerProgress(skin->HeroId).UnlockLevelText() : "");
     if (isOwned)
-        _inpurchasableLayer.SetActive(false);  // this layer shows how much money is missing
+        HideMissingAmount();
     else
         ShowPrice();
 }
@@ -94,7 +94,7 @@ void SkinPreview::ShowPrice() {
     _currencyIcon.SetActive(product);
     if (!product) {
         _priceText.Set(LocalizationManager::Get("ui_purchase_lootbox_only"));
-        _inpurchasableLayer.SetActive(false);  // this layer shows how much money is missing
+        HideMissingAmount();
         return;
     }
     _currencyIcon.Set(AtlasManager::GetSprite(GetIconPath(product->CurrencyType)));
@@ -150,7 +150,8 @@ void SkinPreview::Purchase(const ProductData& product) const {
     };
     // ShopUI::OnClickSlot asks the player to confirm before it buys the product.
     if (_asksBeforePurchase) return ShopUI::OnClickSlot(product, onDone);
-    if (!PurchaseManager::IsPurchaseAvailable(product)) return ShopUI::OpenChargePopup(product);
+    const bool canPay = PurchaseManager::IsPurchaseAvailable(product);
+    if (!canPay) return ShopUI::OpenChargePopup(product);
     PurchaseManager::PurchaseProduct(product.ProductId, onDone);
 }
 

@@ -30,6 +30,7 @@ private:
     void ShowDescription(const CharacterSkinData& skin) const;
     void ShowButtons();
     void ShowPrice();
+    void HideMissingAmount() const { _inpurchasableLayer.SetActive(false); }
     void ShowSkinImage(bool show);
     Task<> Wear();
     void OnClickSlot();

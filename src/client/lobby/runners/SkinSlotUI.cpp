@@ -41,7 +41,8 @@ void SkinSlotUI::UpdateData() {
     const UserData& player = UserDataManager::Instance().UserData;
     const bool isWorn =
         player.OwnsHero(_skin->HeroId) && player.GetHeroEquippedSkin(_skin->HeroId) == _skin->ID;
-    _skinImage.Set(AtlasManager::GetSprite(_skin->RunnerBgPath));
+    const std::string runnerPicture = AtlasManager::GetSprite(_skin->RunnerBgPath);
+    _skinImage.Set(runnerPicture);
     _skinName.Set(LocalizationManager::Get(_skin->NameKey));
     _skinSelect.SetActive(isWorn);  // the check mark
     _locked.SetActive(!RunnerChoice::HasSkin(*_skin));

@@ -103,7 +103,8 @@ void RoomController::MoveCamera() {
     _roomVirtualCamera->SetLocalPosition(Lerp(_roomVirtualCamera->LocalPosition(), CameraTarget(), progress));
 }
 
-// The camera follows the pointer a little, so that the player can look around in the room.
+// The camera follows the pointer a little, so that the player can look around in the room. `_sway` is the
+// camera's offset while the pointer is in the upper right corner of the screen.
 Vector3 RoomController::CameraTarget() const {
     const Vector2 pointer = PlayerInput().Value("<Pointer>/position");
     // Returns -1 at the left or lower edge of the screen, 0 in its middle, and 1 at the opposite edge.
