@@ -21,8 +21,8 @@ Task<bool> ShowAdvertisement(std::string taskId) {
 }
 
 // Shows the advertisement, then claims its reward. If the player has already watched the advertisement, but
-// not claimed the reward, only claims the reward.
-Task<> WatchAndClaim(AdvertisementData advertisement, Widget rewardOrigin) {
+// not claimed the reward, only claims the reward. Currencies fly from `button` to their counters.
+Task<> WatchAndClaim(AdvertisementData advertisement, Widget button) {
     const bool isWatched = UserDataManager::Instance().UserData.HasClaimable(advertisement.TaskId);
     if (!isWatched) {
         const Task<bool> watch = ShowAdvertisement(advertisement.TaskId);
@@ -33,7 +33,7 @@ Task<> WatchAndClaim(AdvertisementData advertisement, Widget rewardOrigin) {
             co_return;
         }
     }
-    const Task<bool> claim = ClaimTasks({{advertisement.TaskId, advertisement.RewardIds}}, rewardOrigin);
+    const Task<bool> claim = ClaimTasks({{advertisement.TaskId, advertisement.RewardIds}}, button);
     co_await claim;
 }
 

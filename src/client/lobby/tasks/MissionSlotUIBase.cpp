@@ -103,7 +103,7 @@ void MissionSlotUIBase::ApplyData(const MissionSlotData& mission) {
     Self().SetSetting("claimable", MayClaim());
     Self().SetSetting("claimed", mission.IsClaimed);
     _btnClaim.SetActive(MayClaim());
-    _btnReRoll.SetActive(mission.IsKnown() && !mission.IsDone());
+    _btnReRoll.SetActive(mission.IsKnownToThisVersion() && !mission.IsDone());
 }
 
 void MissionSlotUIBase::OnClickClaim() {

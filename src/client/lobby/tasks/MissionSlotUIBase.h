@@ -27,7 +27,7 @@ struct MissionSlotData {
     bool IsOfPass() const;
     bool IsDone() const { return IsClaimable || IsClaimed; }
     // Returns whether this version of the game knows the mission. A newer backend may have other missions.
-    bool IsKnown() const { return MeasureCount > 0; }
+    bool IsKnownToThisVersion() const { return MeasureCount > 0; }
 
 private:
     void ReadMission(const DailyMission& mission);

@@ -12,6 +12,7 @@ namespace {
 
 constexpr TaskPageType allTaskPages[] = {TaskPageType::Attendance, TaskPageType::Mission, TaskPageType::Ads};
 
+// GameConfig can close parts of the lobby, such as these pages.
 bool IsAvailable(TaskPageType page) {
     switch (page) {
         case TaskPageType::Attendance:

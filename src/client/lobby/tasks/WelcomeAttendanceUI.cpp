@@ -17,11 +17,10 @@ REGISTER_COMPONENT(WelcomeAttendanceUI)
 
 namespace {
 
-// If a player who enters the lobby has a new reward, the attendance page opens by itself. This set contains
-// the tasks of the rewards for which the page has already opened.
-PerGameInstance<std::set<std::string>> taskIdsThatOpenedPage;
-const StandingListener<SignOutEvent> clearTaskIds(
-    [](const SignOutEvent&) { taskIdsThatOpenedPage->clear(); });
+// If a player who enters the lobby has a new reward, the attendance page opens by itself. These are the ids
+// of the tasks whose rewards it has already announced in this way.
+PerGameInstance<std::set<std::string>> announcedTaskIds;
+const StandingListener<SignOutEvent> clearTaskIds([](const SignOutEvent&) { announcedTaskIds->clear(); });
 
 // Returns whether there are days whose rewards the player can't claim yet.
 bool HasFutureDays() {
@@ -49,9 +48,9 @@ void WelcomeAttendanceUI::CheckAttendance() {
     if (UserDataManager::Instance().UserData.IsFirstLaunch()) return;
     TasksUI* tasks = UIManager::Instance().GetUI<TasksUI>();
     if (tasks && tasks->Self().Active()) return tasks->ChangePage(TaskPageType::Attendance);
-    const size_t previousCount = taskIdsThatOpenedPage->size();
-    taskIdsThatOpenedPage->merge(ClaimableTaskIds());
-    const bool hasNewReward = taskIdsThatOpenedPage->size() > previousCount;
+    const size_t previousCount = announcedTaskIds->size();
+    announcedTaskIds->merge(ClaimableTaskIds());
+    const bool hasNewReward = announcedTaskIds->size() > previousCount;
     if (hasNewReward) TasksUI::Open(TaskPageType::Attendance);
 }
 
