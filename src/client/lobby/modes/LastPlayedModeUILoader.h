@@ -16,7 +16,7 @@ public:
         _mapDocId = std::move(mapDocId);
         _hasEdited = false;
     }
-    void SetLastEdited() {
+    void RememberEditor() {
         Clear();
         _hasEdited = true;
     }

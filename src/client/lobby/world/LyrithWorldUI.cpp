@@ -14,10 +14,10 @@ void LyrithWorldUI::Open(LyrithWorldMenu menu, std::string docId) {
     // Parties can't run the daily puzzle, so they see the maps of all players instead.
     const bool isInParty = GroupSessionManager::IsEnteredGroup();
     if (menu == LyrithWorldMenu::DailyPuzzle && isInParty) menu = LyrithWorldMenu::Maps;
-    MapsTabUI& mapsTab = menu == LyrithWorldMenu::MyMaps ? *world->_myMapsTab : *world->_mapsTab;
-    // The tab opens the description of this map when its list has loaded. An empty id opens no description.
-    // The daily puzzle needs no id: `docId` is then empty, which only resets the id in _mapsTab.
-    mapsTab.CurrentMapDocId = std::move(docId);
+    // The tab with the map opens the map's description when its list has loaded. If `docId` is empty, as for
+    // the daily puzzle, no description opens.
+    MapsTabUI& tabWithMap = menu == LyrithWorldMenu::MyMaps ? *world->_myMapsTab : *world->_mapsTab;
+    tabWithMap.CurrentMapDocId = std::move(docId);
     world->SelectMenu(menu);
 }
 

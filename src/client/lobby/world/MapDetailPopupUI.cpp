@@ -34,7 +34,7 @@ void MapDetailPopupUI::OnCreated() {
         });
     _btnFavorites.Clicked().Add([this] { MapActions::ChangeFavorite(_map, _btnFavorites); });
     _btnPlayOnGameServer.Clicked().Add([this] {
-        // Closes this popup first, because it would cover the screen that searches for a game server.
+        // Hides this popup first, because it would cover the screen that searches for a game server.
         UIManager::Instance().CloseUI(*this);
         MapActions::PlayOnGameServer(_map);
     });

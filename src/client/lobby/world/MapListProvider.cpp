@@ -62,7 +62,8 @@ Task<MapList> MapListProvider::GetMapList(std::vector<MapFilter> filters, MapSor
     const bool onlyFavorites = HasFilter(filters, "favorites");
     const Frontend::ListCommunityMapsRequest request = RequestFor(filters, sort);
     // AddOfficialMaps can only filter by game mode. So if the player filters by favourites, difficulty or
-    // tags, no official maps are added, because they might not match.
+    // tags, no official maps are added, because they might not match. The player can't select these filters
+    // together with "official".
     const bool canAddOfficialMaps = !onlyFavorites && request.difficulty().empty() && request.tags().empty();
 
     MapList maps;

@@ -43,12 +43,13 @@ void MapListProviderUI::OnCreated() {
             toggle.Changed().Add([this](bool) { OnFilterChanged(); });
     }
     _sortOptionDropdown.Changed().Add([this](int) { OnFilterChanged(); });
+    // The criteria say whether a search compares the names or the creators of the maps.
     _dropdownCriteria.Changed().Add([this](int) {
         const bool isSearching = SearchEnabled();
         if (isSearching) OnSearchOptionChanged();
     });
     _inputFieldKeyword.Changed().Add([this](const std::string&) { OnSearchOptionChanged(); });
-    EnsureFiltersAreSelected();
+    EnsureFiltersAreSelected();  // there is no search yet
 }
 
 void MapListProviderUI::Choose(const MapFilter& filter) const {

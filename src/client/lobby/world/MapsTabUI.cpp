@@ -44,13 +44,12 @@ Routine MapsTabUI::RenderTab() {
     const MapList maps = co_await call;
     _scroll->SetData(maps);
     _emptyListText.SetActive(maps.empty());
-    OpenRequestedMap();
+    if (!CurrentMapDocId.empty()) OpenMapDescription();
 }
 
 // Opens the description of the map with the id CurrentMapDocId, if the list contains it. Clears the id, so
 // that later updates of the list don't open the description again.
-void MapsTabUI::OpenRequestedMap() {
-    if (CurrentMapDocId.empty()) return;
+void MapsTabUI::OpenMapDescription() {
     const MapList& maps = _scroll->Data();
     const auto requestedMap =
         std::ranges::find(maps, CurrentMapDocId, [](const MapSlotData& map) { return map.Entry.docid(); });

@@ -26,7 +26,7 @@ private:
     LocalizationKey ErrorMessageOnFailedRender() const override {
         return LocalizationKey::LYRITHWORLD_UI_ERR_MSG_FAILED_MAPS;
     }
-    void OpenRequestedMap();
+    void OpenMapDescription();
 
     Ref<MapListProviderUI> _mapProviderUI;
     Ref<MapSlotListUI> _scroll;

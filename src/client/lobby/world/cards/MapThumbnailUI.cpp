@@ -29,23 +29,23 @@ static std::string PicturePath(const std::string& creatorId, const std::string& 
 // picture first. For the player's own maps, also looks for a newer picture, which another device may have
 // saved.
 Routine MapThumbnailUI::Load(std::string creatorId, std::string mapName) {
-    const std::string file = PicturePath(creatorId, mapName);
-    _image.ShowLatestVersionOf(file);  // shows an empty card if there is no such file
-    if (file.empty()) co_return;
+    const std::string path = PicturePath(creatorId, mapName);
+    _image.ShowLatestVersionOf(path);  // shows an empty card if there is no such file
+    if (path.empty()) co_return;       // there can't be a picture for this map
     try {
         const bool isOwnMap = creatorId == UserDataManager::Instance().UserData.UserId;
         if (isOwnMap) {
             const Task<> update = EditorFiles::UpdateLocalCopy(mapName);
             co_await update;
         }
-        if (!FileExists(file)) {
+        if (!FileExists(path)) {
             const auto download = MapDownloadManager::Instance().GetMap(creatorId, mapName, "png");
             co_await download;
         }
     } catch (const std::exception&) {
         // The error is ignored: the picture on this device stays, or the empty card if there is none.
     }
-    _image.ShowLatestVersionOf(file);  // shows the downloaded picture
+    _image.ShowLatestVersionOf(path);  // shows the downloaded picture
 }
 
 }  // namespace Orvanta

@@ -10,7 +10,7 @@ REGISTER_COMPONENT(PublishMark)
 void PublishMark::Show(const MapSlotData& map) const {
     const std::optional<LevelPublishStatus> status = map.PublishStatus();
     const bool hasLabel = status || map.IsUnsaved();
-    const Text label(Object());
+    const Text label(Object());  // the text to which this component belongs
     label.SetActive(hasLabel);
     if (!hasLabel) return;
     const std::string textKey =

@@ -18,31 +18,31 @@ void CustomLevelInfoUI::Open(const MapSlotData& map, MatchType match) {
 // Called when the daily puzzle has been fetched. If this popup shows the puzzle, updates it, because a new
 // day may have brought another one.
 void CustomLevelInfoUI::OnEvent(const DailyPuzzleEvent& puzzle) {
-    if (IsPuzzle()) ApplyData({puzzle.Map});
+    if (ShowsDailyPuzzle()) ApplyData({puzzle.Map});
 }
 
 // Shows today's date and the reward if the map is the daily puzzle. Hides them for other maps.
 void CustomLevelInfoUI::ShowOrHidePuzzleInfo() const {
-    _layerPuzzle.SetActive(IsPuzzle());
+    _layerPuzzle.SetActive(ShowsDailyPuzzle());
     _dailyPuzzleDate.Set(TimeUtils::DateToString(Time().UtcNow().ToLocal(), "%Y/%-m/%-d"));
 }
 
 void CustomLevelInfoUI::ApplyData(const MapSlotData& map) {
     MapPopupUI::ApplyData(map);
-    if (IsPuzzle()) _btnHost.SetActive(false);  // parties can't run the daily puzzle
+    if (ShowsDailyPuzzle()) _btnHost.SetActive(false);  // parties can't run the daily puzzle
     ShowOrHidePuzzleInfo();
 
     const bool isTimeAttack = map.MapMode() == ModeType::TimeAttack;
     const bool isOwnOrPublished = map.IsMyMap() || map.IsPublished();
     // A time attack has records if it is published or the player's own. The daily puzzle also has records,
     // although it isn't a published map.
-    const bool canHaveRecords = IsPuzzle() || (isTimeAttack && isOwnOrPublished);
+    const bool canHaveRecords = ShowsDailyPuzzle() || (isTimeAttack && isOwnOrPublished);
     _btnLeaderboard.SetActive(isTimeAttack);
     _btnLeaderboard.SetInteractable(canHaveRecords);
     _bestRecord->Self().SetActive(canHaveRecords);
     ShowRecords();
     // The puzzle's entry already has the current records. Entries from a list have outdated ones or none.
-    if (canHaveRecords && !IsPuzzle()) RequestRecords();
+    if (canHaveRecords && !ShowsDailyPuzzle()) RequestRecords();
 }
 
 void CustomLevelInfoUI::ShowRecords() {
@@ -50,7 +50,7 @@ void CustomLevelInfoUI::ShowRecords() {
 }
 
 void CustomLevelInfoUI::OnClickPlay() {
-    if (IsPuzzle())
+    if (ShowsDailyPuzzle())
         MapActions::PlayDailyPuzzle(_map);
     else
         MapActions::Play(_map);

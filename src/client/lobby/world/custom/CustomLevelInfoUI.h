@@ -29,7 +29,7 @@ private:
     void OnClickPlay() override;
     void ShowOrHidePuzzleInfo() const;
     void ShowRecords() override;
-    bool IsPuzzle() const { return _match == MatchType::DailyPuzzle; }
+    bool ShowsDailyPuzzle() const { return _match == MatchType::DailyPuzzle; }
 
     MatchType _match = MatchType::TimeAttack;
 

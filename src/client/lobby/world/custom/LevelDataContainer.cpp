@@ -27,18 +27,18 @@ using google::protobuf::util::MessageToJsonString;
 
 constexpr std::string_view MAP_ENTRIES_KEY = "MapEntries";
 
-struct LevelLists {
-    std::map<LevelListType, MapList> Lists;
+struct MapLists {
+    std::map<LevelListType, MapList> ByType;
     bool IsLoading = false;
 };
-PerGameInstance<LevelLists> levels;
+PerGameInstance<MapLists> mapLists;
 
-const StandingListener<MyMapsEvent> updateMyLevels([](const MyMapsEvent& change) {
-    levels->Lists[LevelListType::MyLevels] = change.Maps;
+const StandingListener<MyMapsEvent> updateMyMaps([](const MyMapsEvent& change) {
+    mapLists->ByType[LevelListType::MyLevels] = change.Maps;
     Post(LevelDataEvent{});
 });
 
-const StandingListener<SignOutEvent> clearLevels([](const SignOutEvent&) { levels->Lists.clear(); });
+const StandingListener<SignOutEvent> clearMapLists([](const SignOutEvent&) { mapLists->ByType.clear(); });
 
 MapList SelectMaps(const MapList& maps, bool (MapSlotData::*condition)() const) {
     MapList matching;
@@ -47,13 +47,13 @@ MapList SelectMaps(const MapList& maps, bool (MapSlotData::*condition)() const) 
 }
 
 void SetCommunityLists(const MapList& maps) {
-    levels->Lists[LevelListType::New] = SelectMaps(maps, &MapSlotData::IsPublished);
-    levels->Lists[LevelListType::Official] = SelectMaps(maps, &MapSlotData::IsOfficial);
+    mapLists->ByType[LevelListType::New] = SelectMaps(maps, &MapSlotData::IsPublished);
+    mapLists->ByType[LevelListType::Official] = SelectMaps(maps, &MapSlotData::IsOfficial);
 }
 
 Task<> LoadFeaturedMaps() {
     const Task<MapList> call = MapListProvider::GetFeaturedMapList();
-    levels->Lists[LevelListType::Featured] = co_await call;
+    mapLists->ByType[LevelListType::Featured] = co_await call;
 }
 Task<> LoadCommunityMaps() {
     const Task<MapList> call = MapListProvider::GetMapList({}, {});
@@ -61,14 +61,14 @@ Task<> LoadCommunityMaps() {
 }
 Task<> LoadMyMaps() {
     const Task<MapList> call = MapListProvider::GetMyMapList();
-    levels->Lists[LevelListType::MyLevels] = co_await call;
+    mapLists->ByType[LevelListType::MyLevels] = co_await call;
 }
 
 std::vector<Task<>> LoadMissingLists() {
     std::vector<Task<>> loads;
-    if (levels->Lists[LevelListType::Featured].empty()) loads.push_back(LoadFeaturedMaps());
-    if (levels->Lists[LevelListType::New].empty()) loads.push_back(LoadCommunityMaps());
-    if (levels->Lists[LevelListType::MyLevels].empty()) loads.push_back(LoadMyMaps());
+    if (mapLists->ByType[LevelListType::Featured].empty()) loads.push_back(LoadFeaturedMaps());
+    if (mapLists->ByType[LevelListType::New].empty()) loads.push_back(LoadCommunityMaps());
+    if (mapLists->ByType[LevelListType::MyLevels].empty()) loads.push_back(LoadMyMaps());
     return loads;
 }
 
@@ -83,7 +83,7 @@ bool IsOnDevice(const MapSlotData& map) try {
 MapList FindMapsOnDevice() {
     MapList found;
     for (const LevelListType type : {LevelListType::New, LevelListType::MyLevels})
-        for (const MapSlotData& map : levels->Lists[type]) {
+        for (const MapSlotData& map : mapLists->ByType[type]) {
             const bool isAlreadyFound = std::ranges::count(found, map) > 0;
             if (!map.IsOfficial() && IsOnDevice(map) && !isAlreadyFound) found.push_back(map);
         }
@@ -112,7 +112,7 @@ MapList ReadMapEntries() {
 // already contains.
 void AddOfficialAndOwnMatches(MapList& found, const std::string& text) {
     for (const LevelListType type : {LevelListType::Official, LevelListType::MyLevels})
-        for (const MapSlotData& map : levels->Lists[type]) {
+        for (const MapSlotData& map : mapLists->ByType[type]) {
             const std::string title = MapTitle(map.Entry.creatorid(), map.Entry.mapname());
             const bool hasMatchingTitle = Lower(title).starts_with(Lower(text));
             const bool isAlreadyFound = std::ranges::count(found, map) > 0;
@@ -123,22 +123,22 @@ void AddOfficialAndOwnMatches(MapList& found, const std::string& text) {
 }  // namespace
 
 const MapList& LevelDataContainer::LevelSlotList(LevelListType type) {
-    return levels->Lists[type];
+    return mapLists->ByType[type];
 }
 
 bool LevelDataContainer::IsLoading() {
-    return levels->IsLoading;
+    return mapLists->IsLoading;
 }
 
 Task<> LevelDataContainer::Build() {
     // If the lists are already being loaded, a LevelDataEvent will be posted when they have been loaded.
-    if (levels->IsLoading) co_return;
-    levels->IsLoading = true;
+    if (mapLists->IsLoading) co_return;
+    mapLists->IsLoading = true;
     Post(LevelDataEvent{});  // screens then show that the lists are loading
     const Task<bool> loading = Utils::PopupOnErrorAsync(
         All(LoadMissingLists()), LocalizationManager::Get(LocalizationKey::ERROR_LYRITH_WORLD_LEVELS));
     const bool hasLoaded = co_await loading;
-    levels->IsLoading = false;
+    mapLists->IsLoading = false;
     // Without the backend, shows the maps on this device instead. This posts the event too.
     if (!hasLoaded) co_return BuildWithStoredData();
     StoreMapEntries();
@@ -148,19 +148,19 @@ Task<> LevelDataContainer::Build() {
 void LevelDataContainer::BuildWithStoredData() {
     MapList maps = ReadMapEntries();
     std::erase_if(maps, std::not_fn(IsOnDevice));
-    levels->Lists[LevelListType::Featured] = SelectMaps(maps, &MapSlotData::IsFeatured);
-    levels->Lists[LevelListType::MyLevels] = SelectMaps(maps, &MapSlotData::IsMyMap);
+    mapLists->ByType[LevelListType::Featured] = SelectMaps(maps, &MapSlotData::IsFeatured);
+    mapLists->ByType[LevelListType::MyLevels] = SelectMaps(maps, &MapSlotData::IsMyMap);
     MapListProvider::AddOfficialMaps(maps, MapListProvider::AllModes);
     SetCommunityLists(maps);
     Post(LevelDataEvent{});
 }
 
 void LevelDataContainer::ClearAllLevelList() {
-    levels->Lists.clear();
+    mapLists->ByType.clear();
 }
 
 void LevelDataContainer::ClearMyLevelList() {
-    levels->Lists[LevelListType::MyLevels].clear();
+    mapLists->ByType[LevelListType::MyLevels].clear();
 }
 
 Task<MapList> LevelDataContainer::SearchMap(std::string mapName) {

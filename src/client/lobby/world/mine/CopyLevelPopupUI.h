@@ -14,8 +14,8 @@ public:
     static void Open(std::string originalName, std::function<Task<>(std::string mapName)> onConfirm);
 
 private:
-    // The copy can have the name of the original if the backend doesn't have the original any more, so that
-    // only a draft on this device is left.
+    // The copy can have the name of the original if the original is only a draft on this device, which the
+    // backend doesn't have.
     bool MayReuseNameOf(const MapSlotData& namesake) const override {
         return namesake.IsUnsaved() && namesake.Entry.mapname() == _originalName;
     }

@@ -27,7 +27,7 @@ Task<> EnterEditor(Commons::MapEntry map, bool isNew) {
     const Task<bool> sessionStart = GameLauncher::Instance().OnEnterRoom(room, SessionMode::Single);
     const bool hasSession = co_await sessionStart;
     if (!hasSession) throw std::runtime_error("can't start a session for the editor");
-    LastPlayedModeUILoader::Instance().SetLastEdited();
+    LastPlayedModeUILoader::Instance().RememberEditor();  // the lobby will then open the list of own maps
     Analytics::LogEvent("ov_on_enter_room", {{"level", EnumName(SceneType::LEVEL_EDITOR)}});
     GameSceneManager::SetGameScene(SceneType::LEVEL_EDITOR);  // sets the scene type to LOADING at once
     const auto hasLoaded = [] { return GameSceneManager::CurrentSceneType() != SceneType::LOADING; };

@@ -64,7 +64,8 @@ Task<> LevelNamePopupUIBase::Confirm() {
     const MapList maps = co_await call;
     const auto blocksName = [&](const MapSlotData& map) {
         const bool isNamesake = map.Entry.mapname() == name;
-        // For example, a new map can have the name of an unsaved draft. The editor then opens the draft.
+        // Some popups allow certain names that are taken. For example, a new map can have the name of an
+        // unsaved draft, which the editor then opens.
         return isNamesake && !MayReuseNameOf(map);
     };
     if (std::ranges::any_of(maps, blocksName)) {

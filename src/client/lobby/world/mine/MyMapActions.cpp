@@ -134,8 +134,8 @@ Task<> DeleteMap(MapSlotData map) {
     EditorFiles::DeleteLocalFiles(name);
     const auto isDeleted = [&](const MapSlotData& listedMap) {
         const bool hasSameName = listedMap == map;  // `==` compares only the names and creators
-        // If only a draft on this device was deleted, a saved map with its name still exists. Another device
-        // has saved this map in the meantime.
+        // An unsaved map is only deleted from this device. If another device has saved a map with its name in
+        // the meantime, the saved map still exists.
         const bool stillExists = isUnsaved && !listedMap.IsUnsaved();
         return hasSameName && !stillExists;
     };
