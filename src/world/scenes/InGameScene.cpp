@@ -28,7 +28,7 @@ static Task<> ReportFirstSpawn(MatchType matchType) {
     if (!SpawnsNeedPermission(matchType)) co_return;
     const Task<LifeResult> report = Account->RequestSpawnPermission(matchType, /*isFirstSpawn=*/true);
     const LifeResult result = co_await report;  // never PuzzleExpired, which only later tries return
-    if (result == LifeResult::NoneLeft) Screens->Open("LifeLostPopupUI", {});
+    if (result == LifeResult::NoneLeft) Screens->Open("LifeLostPopupUI", {});  // leads to the lobby
     const auto returnToLobby = [] { GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby); };
     if (result == LifeResult::Failed)
         Screens->Announce(LocalizationManager::Get("error_first_spawn"), returnToLobby);

@@ -100,7 +100,7 @@ Task<> LoadAndEnter(SceneType type, CancelToken cancel) {
         co_await Cancellable(otherPeers, cancel);
     }
     Screens->Close("LoadingUI");
-    sceneComponent->NetworkSpawnReady();
+    sceneComponent->NetworkSpawnReady();  // notifies the scene that it is shown now
     Post(SceneShownEvent{name, Time().UnscaledNow() - start});
 }
 
@@ -119,8 +119,8 @@ void ReturnFromFailedScene(SceneType failedScene) {
         return Screens->Announce(
             LocalizationManager::Get("error_load"), RequestQuit, /*replacesOthers=*/true);
     Screens->Announce(FailureMessage(failedScene));
-    // ShutdownReason_ReturnToLobby is used here because it shows no second message to the player. It doesn't
-    // choose the next scene: SetGameScene does that below, before the session ends.
+    // End the session as if the player had left the match, so that no second message appears. SetGameScene
+    // below chooses the next scene.
     NetworkRunner* session = NetworkRunner::Current();
     if (session && !session->IsEnding()) session->Shutdown(GameManager::ShutdownReason_ReturnToLobby);
     const bool canEnterLobby = failedScene != SceneType::LOBBY && Account->IsSignedIn();
@@ -129,16 +129,14 @@ void ReturnFromFailedScene(SceneType failedScene) {
 
 // Switches to a scene. If the scene can't be loaded in time, returns to the lobby or the title.
 Task<> SwitchTo(SceneType type, CancelToken cancel) {
-    bool hasFailed = false;
     try {
         const Task<> entry = LoadAndEnter(type, cancel);
         co_await Within(MaxSwitchTime, entry, cancel);
     } catch (...) {
         if (cancel.IsCancelled()) co_return;  // a newer switch has replaced this one
         LogCurrentException(Format("The scene {0} can't be loaded", type));
-        hasFailed = true;
+        ReturnFromFailedScene(type);
     }
-    if (hasFailed) ReturnFromFailedScene(type);
 }
 
 }  // namespace

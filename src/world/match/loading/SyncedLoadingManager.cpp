@@ -21,14 +21,14 @@ Task<> SyncedLoadingManager::WaitForAll() {
 }
 
 void SyncedLoadingManager::OnLoaded(int matchNumber) {
-    _loadedMatches.Report(Runner().Caller(), matchNumber);
+    _loadingReports.Report(Runner().Caller(), matchNumber);
 }
 
 // Lets the match begin when all clients have loaded it, or when the time is up.
 void SyncedLoadingManager::Tick() {
     const bool isWaiting = _waitTimer.Running();
     if (!HasStateAuthority() || !isWaiting) return;
-    const std::vector<PlayerRef> loadingPlayers = _loadedMatches.PlayersToWaitFor(_matchNumber);
+    const std::vector<PlayerRef> loadingPlayers = _loadingReports.PlayersToWaitFor(_matchNumber);
     const auto isPerson = [](const Participant* player) { return !player->IsBot(); };
     // There is no time limit if only one person plays, because no other player has to wait.
     const bool hasTimeLimit = std::ranges::count_if(PlayerManager::ActivePlayers(), isPerson) > 1;

@@ -34,7 +34,7 @@ private:
     TEMPLATE_FIELDS(_longestLoad)
 
     int _matchNumber = 0;     // the match that this peer loads or has loaded
-    RollCall _loadedMatches;  // the last match that each client has loaded
+    RollCall _loadingReports;  // the last match that each client has loaded
     TickTimer _waitTimer;     // runs while the authority waits for the clients
 };
 

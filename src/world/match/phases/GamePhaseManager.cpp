@@ -20,13 +20,13 @@ namespace Orvanta {
 REGISTER_COMPONENT(GamePhaseManager)
 
 void GamePhaseManager::Spawned() {
-    const PhaseChangeStruct initial;
+    const PhaseChangeStruct noChange;
     if (HasStateAuthority()) {
-        PhaseChangeData = initial;
+        PhaseChangeData = noChange;
         CurrentRound = 1;
     }
-    // Treat the initial phase as already entered, so that this peer enters no phase until the first change.
-    _enteredPhase = initial.NextPhase;
+    // As long as NextPhase equals _enteredPhase, this peer has no phase to enter.
+    _enteredPhase = noChange.NextPhase;
     _phases = Object().GetAll<GamePhaseStateMachine>();
     *OV::GamePhaseManager = this;  // makes this manager available to the whole game
 }
@@ -125,17 +125,17 @@ static bool IsStillLoadingLevel() {
 std::optional<GamePhase> GamePhaseManager::PhaseToEnter() const {
     if (IsStillLoadingLevel()) return {};
     const PhaseChangeStruct change = PhaseChangeData;
-    const bool isPrevPhaseOver = change.Timer.ExpiredOrNotRunning();
-    const bool hasMissedPrevPhase = _enteredPhase != change.PrevPhase;  // for example while it was loading
-    if (!isPrevPhaseOver) {
-        if (hasMissedPrevPhase) return change.PrevPhase;  // enter it late, while it still lasts
-        return {};
+    const bool hasEnteredPrevPhase = _enteredPhase == change.PrevPhase;
+    const bool hasNextPhaseBegun = change.Timer.ExpiredOrNotRunning();  // until then, PrevPhase goes on
+    if (!hasNextPhaseBegun) {
+        if (hasEnteredPrevPhase) return {};
+        return change.PrevPhase;  // this peer is late, for example because it was loading
     }
-    // PrevPhase is over, so a peer that has missed it skips it. But the countdown before a race can't be
-    // skipped, because it sets up the light, the music and the controls.
-    const bool isCountdownNeeded = hasMissedPrevPhase && change.PrevPhase == GamePhase::Countdown &&
-                                   change.NextPhase == GamePhase::Running;
-    return isCountdownNeeded ? GamePhase::Countdown : change.NextPhase;
+    // The countdown before a race sets up the light, the music and the controls. So a peer that has missed
+    // the countdown enters it first, and then the race.
+    const bool hasMissedCountdown = !hasEnteredPrevPhase && change.PrevPhase == GamePhase::Countdown &&
+                                    change.NextPhase == GamePhase::Running;
+    return hasMissedCountdown ? GamePhase::Countdown : change.NextPhase;
 }
 
 // Enters phases until this peer has reached the latest one. If the phase changes several times while this

@@ -44,7 +44,8 @@ Task<> POTGPhase::Enter(NetworkRunner&) {
     // On the authority, OVGoalArea has already started this sound. With Skip, it isn't played twice there.
     if (HasGoal(mode)) Sounds->Play(SoundName::Goal, SameClipPlayType::Skip);
     if (hasCloseUp) ShowCloseUp(*winner);
-    OV::GamePhaseManager->Get()->ChangeStateAfter(hasCloseUp ? _potgTime : 0, GamePhase::GameResult);
+    const float closeUpSeconds = hasCloseUp ? _potgTime : 0;
+    OV::GamePhaseManager->Get()->ChangeStateAfter(closeUpSeconds, GamePhase::GameResult);
     return {};
 }
 

@@ -45,7 +45,7 @@ Task<> RoundResultPhase::Enter(NetworkRunner& runner) {
     const Ref<NetworkRunner> session = &runner;
     ShowAndStopWinner();
     if (!session->IsServer()) co_return;
-    OV::GamePhaseManager->Get()->NextRound();
+    OV::GamePhaseManager->Get()->NextRound();  // only increases the number of the round
     co_await Delay(_resultTime);
     if (HasEnded(session)) co_return;
     DespawnEffectsAndRunners(*session);

@@ -43,7 +43,7 @@ static std::vector<PlayerHero> PickHeroesForSwitching(std::vector<PlayerHero> ow
 
 void Player::Spawned() {
     Participant::Spawned();
-    _deathTimeOfLastFreeOffer.reset();
+    _deathTimeOfLastFreeHeroOffer.reset();
     _hasReceivedProfile = false;
     if (HasStateAuthority()) {  // use default values until the client sends the profile
         const std::string noUid;
@@ -146,7 +146,8 @@ void Player::SetProfile(const std::string& uid, const SpawnPlayerArgs& profile,
     MasteryLevel = profile.MasteryLevel;
     MasteryExp = profile.MasteryExp;
     HasBattlePass = profile.HasBattlePass;
-    RunnerSwitchingResetCount = MaxSwitchingResets(profile.HasBattlePass);  // all resets are left
+    // How often the player can ask for other heroes to switch to.
+    RunnerSwitchingResetCount = MaxSwitchingResets(profile.HasBattlePass);
     PlayerHeroes.SetFirstEntries(ValidHeroes(heroes));
     SetDeck(deck);
 }

@@ -89,7 +89,7 @@ private:
     std::vector<PlayerHero> GetShuffleSwitchingRunners() const;
     bool TryUseFreeOffer();
     bool TryUseReset();
-    std::optional<int> _deathTimeOfLastFreeOffer;  // the DeathTime when a free offer was used last
+    std::optional<int> _deathTimeOfLastFreeHeroOffer;  // one is free per death
     void ReplaceRunner(OVHeroController& runner);
     void OpenSwitchingRunner();
     RemoteCall<&Player::OpenSwitchingRunner> RPC_OpenSwitchingRunner{

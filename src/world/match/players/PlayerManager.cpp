@@ -115,8 +115,8 @@ std::vector<InactivePlayer> LifeOrderedPlayers() {
     std::vector<InactivePlayer> all = TotalPlayers();
     const auto sortKey = [](const InactivePlayer& player) {
         const bool isDead = player.DeathTime != 0;
-        std::pair<bool, int> rankAmongDead;  // stays the same for all who are alive
-        if (isDead) rankAmongDead = LastRankKey(player);
+        auto rankAmongDead = LastRankKey(player);
+        if (!isDead) rankAmongDead = {};  // the same for all who are alive
         return std::tuple(-player.Life, isDead, -player.DeathTime, rankAmongDead);
     };
     std::ranges::stable_sort(all, {}, sortKey);

@@ -38,9 +38,9 @@ bool Player::TryUseFreeOffer() {
     const bool hasRunner = AgentManager::Get(GetPlayerRef());
     const int deathTime = DeathTime;
     const bool hasSurvived = deathTime == 0;
-    const bool isUsedUp = _deathTimeOfLastFreeOffer == deathTime;
+    const bool isUsedUp = _deathTimeOfLastFreeHeroOffer == deathTime;
     if (hasRunner || hasSurvived || isUsedUp) return false;
-    _deathTimeOfLastFreeOffer = deathTime;
+    _deathTimeOfLastFreeHeroOffer = deathTime;
     return true;
 }
 

@@ -49,8 +49,7 @@ void CheckPointManager::UpdateNextCheckPoint(OVHeroController& runner) const {
     if (!hasReached) return;
     const int nextIndex = int((index + 1) % _checkPoints.size());
     runner.CheckPointIndex = nextIndex;
-    // TotalCheckPointIndex is the runner's score for the ranking. How many points a checkpoint gives doesn't
-    // matter, as long as all runners get the same, and at least 1. For the last checkpoint, nextIndex is 0.
+    // Each checkpoint must raise the runner's score for the ranking. For the last one, nextIndex is 0.
     const int points = nextIndex + 1;
     runner.TotalCheckPointIndex += points;
 }

@@ -134,11 +134,11 @@ Task<> InGameRaceResultSyncManager::ReceiveGameResultDedi(std::vector<PlayerRef>
         if (!wasRewarded) uidsToReward.push_back(uid);
     }
     const Task<GameServerInterface::Results> report = GameServer->ReportResult(isRaceOver, uidsToReward);
-    const GameServerInterface::Results results = co_await report;
+    const GameServerInterface::Results resultsOfAll = co_await report;  // also of players rewarded earlier
     if (!IsSpawned()) co_return;  // the session has ended; players find the rewards in their accounts
 
     std::vector<GameResultResponse> resultsToSend;
-    for (const auto& [uid, result] : results) {
+    for (const auto& [uid, result] : resultsOfAll) {
         const auto person = people.find(uid);
         if (person == people.end()) continue;
         // If the player was out early, the rewards from that time stay valid. Only the rating is new.

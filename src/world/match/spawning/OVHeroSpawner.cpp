@@ -57,10 +57,10 @@ void OVHeroSpawner::Spawn(const SpawnInfo& request) const {
     DebugPrint::Log("OVHeroSpawner", "Player {0} spawns {1} | {2}", request.player, hero->FullName(),
         spawnPoint->Position());
     const auto setHero = [&request](NetworkObject& networkObject) {
-        auto* runner = networkObject.Object().Get<OVHeroController>();
-        runner->DataID = request.heroId;
+        networkObject.Object().Get<OVHeroController>()->DataID = request.heroId;
     };
-    NetworkObject* spawned = Runner().Spawn(
+    NetworkRunner& session = Runner();
+    NetworkObject* spawned = session.Spawn(
         skin->AssetPath, spawnPoint->Position(), spawnPoint->Rotation(), request.player, setHero);
     if (spawned && request.callback) request.callback(*spawned);
 }

@@ -35,7 +35,7 @@ void DeadZoneController::OnEvent(const DeadZoneEvent& event) {
     if (!IsSpawned() || !HasStateAuthority()) return;
     switch (event.EventType) {
         case On:
-        case StartTimer:
+        case StartTimer:  // unlike On, doesn't start the zone if it is off in this level
             return StartIfAllowed(DataManager::GamePlay->DeadZoneStartTime);
         case StartImmediately:
             return StartIfAllowed(/*secondsUntilShrinking=*/0);
@@ -45,7 +45,7 @@ void DeadZoneController::OnEvent(const DeadZoneEvent& event) {
             return;
         }
         case Off:
-        case Stop:
+        case Stop:  // unlike after Off, StartTimer can start the zone again
             IsOn = false;
             DeadZoneStartTick = 0;
             return;
@@ -91,7 +91,8 @@ Vector2 DeadZoneController::Size() const {
     const Vector2 sizeToLose = fullSize - minimumSize;
     const float secondsUntilMinimum =
         std::max(sizeToLose.x / shrinkingSpeed.x, sizeToLose.y / shrinkingSpeed.y);
-    // The zone keeps its minimum size for this time. Then the last phase starts, in which the zone closes.
+    // The zone closes in the last phase. The table's start time of this phase counts from the moment at which
+    // the zone has reached its minimum size.
     const float secondsAtMinimum = zone.DeadZoneLastPhaseStartTime;
     const float secondsOfClosing = seconds - secondsUntilMinimum - secondsAtMinimum;
     if (secondsOfClosing <= 0) return Shrink(fullSize, shrinkingSpeed, seconds, minimumSize);

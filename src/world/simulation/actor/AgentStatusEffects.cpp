@@ -59,7 +59,7 @@ void Agent::ApplyEffects(const BuffList& buffs, PlayerRef attacker, float damage
         }
     }
     for (const auto& [buff, data] : buffs) {
-        // Some earlier buffs end when this buff arrives, even if it is blocked below. Others end by damage.
+        // The damage and this buff can end earlier buffs, even if this buff is blocked below.
         ErasePrevEffect(buff->Type, appliedDamage);
         std::unique_ptr<BaseStatusEffect> effect = InitStatusEffect(*buff, data);
         Agent* target = effect ? effect->Data().Target.Get() : nullptr;

@@ -9,9 +9,9 @@ REGISTER_COMPONENT(ObjectMovement)
 
 // Returns true if a turn is complete. The product of two horizontal speeds is positive if they have the same
 // direction, and negative if they have opposite directions.
-static bool HasTurned(const MovementFields& fields, float speedX) {
-    const bool hasLeftOldDirection = fields.TurnedFrom * speedX <= 0;
-    const bool hasNewDirection = fields.TurningTo * speedX >= 0;
+static bool HasTurned(float speedBeforeTurn, float turnDirection, float speedX) {
+    const bool hasLeftOldDirection = speedBeforeTurn * speedX <= 0;
+    const bool hasNewDirection = turnDirection * speedX >= 0;
     return hasLeftOldDirection || hasNewDirection;
 }
 
@@ -30,7 +30,8 @@ void ObjectMovement::HandleMovement() {
     const bool hasStopped = std::abs(velocity.x) + std::abs(velocity.y) <= _idleThreshold;
     switch (state) {
         case MovementStates::Turning:
-            if (HasTurned(mover.Fields, velocity.x)) agent.MovementState = MovementStates::Running;
+            if (HasTurned(mover.Fields.SpeedBeforeTurn, mover.Fields.TurnDirection, velocity.x))
+                agent.MovementState = MovementStates::Running;
             break;
         case MovementStates::Idle:
             if (movesSideways) agent.MovementState = MovementStates::Running;

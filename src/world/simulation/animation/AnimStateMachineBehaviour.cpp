@@ -26,9 +26,9 @@ void AnimStateMachineBehaviour::OnStateUpdate(const AnimatorState& state) {
     const double clipTime = (state.NormalizedTime - loop) * state.Length;
     for (MotionEffect& effect : _motionEffect) {
         if (effect.OnEnter) continue;  // was shown by OnStateEnter
-        bool& wasShownInLoop = effect.Active;
-        if (isNewLoop) wasShownInLoop = false;
-        if (!wasShownInLoop && clipTime >= effect.ActiveTime) ActiveEffect(effect);
+        if (isNewLoop) effect.Active = false;
+        const bool wasShownInLoop = effect.Active;
+        if (!wasShownInLoop && clipTime >= effect.ActiveTime) ActiveEffect(effect);  // also sets Active
     }
 }
 

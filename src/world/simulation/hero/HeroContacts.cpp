@@ -80,7 +80,7 @@ void OVHeroController::OnTriggerStay(Collider& other) {
     static constexpr BuffType protectingBuffs[] = {
         BuffType::Stealth, BuffType::IgnoreNpcCollision, BuffType::Invincible};
     const bool isProtected = GetStatusEffect(protectingBuffs) != nullptr;
-    if (!isProtected) npc->CollisionWithHero(*this);
+    if (!isProtected) npc->CollisionWithHero(*this);  // hurts the runner
 }
 
 // Makes the runner bounce off a creature. The next movement step starts this jump.

@@ -25,10 +25,10 @@ bool OVHeroController::IsBot() const {
 }
 
 // Returns true if the runner obeys its input. A client also calls this function when it repeats past ticks,
-// so the result must depend on replicated values only. _canMove isn't replicated, but it is always true on
-// clients, because only the authority has status effects.
+// so the result must depend on replicated values only. _effectsAllowActions isn't replicated, but it is
+// always true on clients, because only the authority has status effects.
 bool OVHeroController::CanAct() const {
-    return _canMove && Controllable && !IsStatusInputBlocked();
+    return _effectsAllowActions && Controllable && !IsStatusInputBlocked();
 }
 
 // Returns the input for this tick. If no new input has arrived, returns the last one again. This doesn't
@@ -92,8 +92,8 @@ void OVHeroController::ApplyInput() {
     if (current.AutoRun && direction.x != 0) SetAutoRunDirection(direction.x);
     if (current.Jump > previous.Jump) UseJump();
     if (MovementState != MovementStates::HookingWire) _cc->InputDirection = direction;
-    // Without auto-run, a runner who starts a jump must not turn. So call Turn after UseJump: during a jump,
-    // it does nothing.
+    // Without auto-run, a runner who starts a jump must not turn. So UseJump comes first, because Turn does
+    // nothing during a jump.
     if (!current.AutoRun) Turn(direction.x);
     // Shoot the wire after the turn, because Turn would cancel the shot.
     if (current.ReleaseWire > previous.ReleaseWire)
@@ -118,9 +118,8 @@ void OVHeroController::ReverseAutoRun() {
     SetAutoRunDirection(runsToTheRight ? -1.f : 1.f);
 }
 
-// Turns a runner who is on the ground to the right or, if `directionX` is negative, to the left. Does nothing
-// if the runner already faces that way. The state Turning lasts until the runner no longer moves in the old
-// direction.
+// Makes the runner turn right or, if `directionX` is negative, left. This is only possible on the ground. The
+// state Turning lasts until the runner no longer moves in the old direction.
 void OVHeroController::Turn(float directionX) {
     const bool facesOtherWay = directionX * Object().Forward().x < 0;
     if (!facesOtherWay) return;
@@ -129,8 +128,8 @@ void OVHeroController::Turn(float directionX) {
     if (!_cc->IsGrounded || isJumpBeginning || UsesWire()) return;
     MovementState = MovementStates::Turning;
     SetTrigger("Turn");
-    _cc->Fields.TurnedFrom = _cc->Velocity->x;
-    _cc->Fields.TurningTo = directionX;
+    _cc->Fields.SpeedBeforeTurn = _cc->Velocity->x;
+    _cc->Fields.TurnDirection = directionX;
 }
 
 }  // namespace Orvanta

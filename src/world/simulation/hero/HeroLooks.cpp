@@ -67,7 +67,7 @@ void OVHeroController::SetStencilTest() {
     const bool isOwnRunner = HasInputAuthority();
     constexpr float mark = 1;
     constexpr float drawAlways = 8, drawIfNotMarked = 6;  // values of _StencilComp
-    constexpr float keepMark = 0, setMark = 2;            // values of the properties from _StencilPass on
+    constexpr float keepMark = 0, setMark = 2;  // values of _StencilPass, _StencilFail and _StencilZFail
     SetModelProperty("_Stencil", mark);
     SetModelProperty("_StencilComp", isOwnRunner ? drawAlways : drawIfNotMarked);
     SetModelProperty("_StencilPass", isOwnRunner ? setMark : keepMark);

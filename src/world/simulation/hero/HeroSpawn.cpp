@@ -124,6 +124,14 @@ static void ResetClockOfSoloRun(const Participant* player) {
         RoundTimerUIEvent::Trigger(RoundTimerUIEvent::E::SetTimer, /*time=*/0);
 }
 
+// Called when a runner has died. If this leaves two runners in the mode Main, starts fever time, which makes
+// them faster.
+static void StartFeverTimeForLastTwo() {
+    const ModeType mode = GameModeManager::Instance().ModeType();
+    const bool areTwoRunnersLeft = AgentManager::AllAgents().size() == 2;
+    if (mode == ModeType::Main && areTwoRunnersLeft) FeverTimeEvent::Trigger(FeverTimeEvent::E::On);
+}
+
 void OVHeroController::Despawned() {
     Agent::Despawned();
     OnDamageAction = {};
@@ -138,7 +146,10 @@ void OVHeroController::Despawned() {
     const Participant* player = PlayerManager::Get(GetPlayerRef());
     if (player && player == PlayerManager::Local()) CloseRunnerDisplays();
     ResetClockOfSoloRun(player);
-    if (isDead) StartFeverTimeOrRespawn();  // depends on the number of runners that are left
+    if (isDead) {
+        StartFeverTimeForLastTwo();
+        RespawnIfModeAllows();
+    }
     TobBarUIEvent::Trigger(TobBarUIEvent::E::UpdateByLife);
 }
 
@@ -165,15 +176,10 @@ void OVHeroController::SaveLastPlace() const {
     player->LastPosition = Object().Position();
 }
 
-// Called when the runner has died. Starts fever time if this leaves two runners in a battle run. In modes in
-// which runners respawn, starts the respawn.
-void OVHeroController::StartFeverTimeOrRespawn() const {
-    const ModeType mode = GameModeManager::Instance().ModeType();
-    const bool areTwoRunnersLeft = AgentManager::AllAgents().size() == 2;
+// Called when the runner has died.
+void OVHeroController::RespawnIfModeAllows() const {
     constexpr float secondsUntilRespawn = 1;
-    if (mode == ModeType::Main && areTwoRunnersLeft)
-        FeverTimeEvent::Trigger(FeverTimeEvent::E::On);
-    else if (RunnersRespawn(mode))
+    if (RunnersRespawn(GameModeManager::Instance().ModeType()))
         DelayRespawned(GetPlayerRef(), secondsUntilRespawn);
 }
 
@@ -185,8 +191,7 @@ void OVHeroController::CloseRunnerDisplays() {
     Listener<HitActionEvent>::StopListening();
     const ModeType mode = GameModeManager::Instance().ModeType();
     if (RunnersRespawn(mode)) return;  // the player's next runner follows soon
-    // Off doesn't hide anything. It lets the next hit be shown at once, even if the last one was less than
-    // half a second ago.
+    // Off hides nothing. It only resets the minimum time between two hits that are shown.
     HitActionEvent::Trigger(HitActionEvent::E::Off, GetPlayerRef());
     const GamePhase phase = OV::CurrentPhase();
     // In the phase Countdown, CountdownPhase shows or hides the controls.

@@ -20,7 +20,7 @@ void OVHero::InitData(int heroId) {
         SkillManager::ConnectTrigger(PlayerID, *trigger);
     _originalSkillData = DataManager::Skills.Find(hero->SkillId);  // the first one of a combo
     _selectedSkill = _originalSkillData;
-    _isSkillAction = false;  // the skill button wasn't pressed yet
+    _isSkillAction = false;  // becomes true when the skill button is pressed
     CreateSkills(hero->SkillId);
 }
 

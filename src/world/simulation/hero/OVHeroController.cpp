@@ -27,7 +27,7 @@ void OVHeroController::Tick() {
     UpdateItemCooldown();
     if (ShardBoostTimer->Expired()) ShardBoostOff();
     if (_predictedParryEnd.Expired()) EndPredictedParry();
-    _canMove = TickStatusEffects();  // false if an effect blocks the runner's actions
+    _effectsAllowActions = TickStatusEffects();
     // In spite of its name, EveryFrame runs in each tick. It updates the abilities and the selected skill.
     _ovObject->EveryFrame();
     UpdateRunAnimation();

@@ -190,7 +190,7 @@ private:
     void SaveLastPlace() const;
     void RemoveFromMatch();
     void CloseRunnerDisplays();
-    void StartFeverTimeOrRespawn() const;
+    void RespawnIfModeAllows() const;
 
     // health and death
     void OnHealthDepleted();
@@ -257,7 +257,7 @@ private:
     Ref<Collider> _collider;
     Ref<BotController> _botController;
     GameplayInput _botInput;
-    bool _canMove = true;  // false while a status effect blocks the runner's actions
+    bool _effectsAllowActions = true;  // false while a status effect blocks the runner's actions
     bool _useSkillAfterUseItem = false;
     TickTimer _predictedParryEnd;  // set on a client that has predicted a parry
     double _inAirSince = 0;

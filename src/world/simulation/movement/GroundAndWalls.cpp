@@ -48,15 +48,15 @@ MovementFields::Ground OVNetworkCharacterController::ProbeGround() const {
 // Returns true if the runner takes off: at the start of the step, it moves up more steeply than a runner can
 // run, or it runs up a slope that ends ahead.
 bool OVNetworkCharacterController::LeavesGround(const StepState& step) const {
-    constexpr float maxClimb = 1.2f;  // the height that a runner can gain by running, per distance
+    constexpr float maxSteepness = 1.2f;  // height per horizontal distance
     const Vector3 startVelocity = step.startVelocity;
-    if (startVelocity.y > std::abs(startVelocity.x) * maxClimb) return true;
+    if (startVelocity.y > std::abs(startVelocity.x) * maxSteepness) return true;
     const bool runsUphill = step.onSlope && startVelocity.y > 0;
     if (!runsUphill) return false;
     // Look for ground where the runner's front will be after this step, from `height` above the feet to
     // `height` below them.
     const float distance = _controller->Radius() + std::abs(step.speedX) * step.seconds;
-    const float height = distance * maxClimb + 0.1f;
+    const float height = distance * maxSteepness + 0.1f;
     const Vector3 start = step.startPosition + Vector3{std::copysign(distance, step.speedX), height};
     const bool hasGroundAhead = bool(Raycast(start, -Vector3::Up(), 2 * height, GroundLayer()));
     return !hasGroundAhead;
@@ -105,8 +105,8 @@ void OVNetworkCharacterController::ChangeGroundMotion(Vector3 velocityBeforeLand
         Velocity = {Velocity->x, velocityBeforeLanding.y};
         return;
     }
-    const bool isFastEnoughToRoll = std::abs(Velocity->x) >= FastMotionSpeed(GroundRollMotionRatio);
-    if (startsRunning && isFastEnoughToRoll) agent.SetTrigger("GroundRoll");
+    const float minSpeedForRoll = FastMotionSpeed(GroundRollMotionRatio);
+    if (startsRunning && std::abs(Velocity->x) >= minSpeedForRoll) agent.SetTrigger("GroundRoll");
 }
 
 // Called when the runner has left the ground. If the runner stood, ran or turned, it falls now.

@@ -39,9 +39,9 @@ void OVNetworkCharacterController::Move() {
         ApplyGravity(step);
         Jump(step);
         if (step.hasLandedOnSlope)
-            HandleSlopeLanding(step);  // sets another speed limit
+            HandleSlopeLanding(step);  // boosts the runner, and sets another speed limit
         else
-            LimitSpeed(step);
+            SetSpeedLimit(step);
         Steer(step);
         StayOnGroundOrWall(step);
         UpdateFacing(step);
@@ -63,7 +63,7 @@ StepState OVNetworkCharacterController::BeginStep() {
     step.grounded = IsGrounded;
     step.onSlope = OnSlope();
     step.hasLandedOnSlope = step.onSlope && step.grounded && Fields.HasJustLandedOnSlope;
-    step.slopeDirection = GetSlopeDirection({step.facing, 0});
+    step.forwardOnSlope = GetSlopeDirection({step.facing, 0});
     step.climbSpeed = step.grounded ? std::max(step.startVelocity.y, 0.f) : 0;
     step.input = InputDirection;
     step.speedX = step.startVelocity.x;
@@ -155,7 +155,7 @@ void OVNetworkCharacterController::EndJump() {
 // ------------------------------------------------------------------------------------------- speed
 
 // Sets the maximum speed for this step. It differs between the ground and the air.
-void OVNetworkCharacterController::LimitSpeed(StepState& step) {
+void OVNetworkCharacterController::SetSpeedLimit(StepState& step) {
     const float speed = std::abs(step.speedX);
     if (step.grounded) {
         Fields.LimitedBy = MaxSpeedType::Ground;
@@ -192,8 +192,8 @@ void OVNetworkCharacterController::HandleSlopeLanding(StepState& step) {
 float OVNetworkCharacterController::BoostDownSlope(StepState& step) {
     const float speed = std::abs(step.speedX);
     const float fallSpeed = std::abs(step.startVelocity.y);
-    const bool facesDownhill = step.slopeDirection.y < 0;
-    const bool standsFacingUphill = step.slopeDirection.y > 0 && speed == 0;
+    const bool facesDownhill = step.forwardOnSlope.y < 0;
+    const bool standsFacingUphill = step.forwardOnSlope.y > 0 && speed == 0;
     const bool canBoost = fallSpeed > SlopeBoostThreshold && (facesDownhill || standsFacingUphill);
     if (!canBoost) return speed;
     const float boostedSpeed = std::min(speed + fallSpeed * SlopeBoostRatio, CurMaxSpeed());
@@ -209,7 +209,7 @@ float OVNetworkCharacterController::BoostDownSlope(StepState& step) {
 // resets it when the runner no longer runs downhill.
 void OVNetworkCharacterController::EndSlopeRunIfOver(const StepState& step) {
     const bool isOnSlope = step.onSlope && IsGrounded;
-    const bool runsDownhill = isOnSlope && _agent->MovementState == Running && step.slopeDirection.y < 0;
+    const bool runsDownhill = isOnSlope && _agent->MovementState == Running && step.forwardOnSlope.y < 0;
     if (!runsDownhill) IsRamp = false;
 }
 
@@ -236,8 +236,8 @@ void OVNetworkCharacterController::Accelerate(StepState& step) const {
     else if (isBelowLimit)
         acceleration = step.grounded ? CurGroundAccel() : CurAirAccel();
     if (!step.SlidesInParry()) step.speedX += step.seconds * step.input.x * acceleration;
-    // An agent that steers has a minimum speed in its direction of motion. This doesn't keep it from turning
-    // around, because one step of braking changes the speed by more than this minimum.
+    // An agent that steers has a minimum speed in its direction of motion. The minimum is so small that one
+    // step of braking can still reverse the direction.
     const bool isTooSlow = std::abs(step.speedX) < HorizontalSpeedMin;
     const float directionOfMotion = Sign(step.speedX);
     if (isTooSlow) step.speedX = directionOfMotion * HorizontalSpeedMin;

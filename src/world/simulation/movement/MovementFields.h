@@ -14,8 +14,8 @@ struct MovementFields {
     Vector2 AutoRunDirection{1, 0};
 
     // Only used in the state Turning.
-    float TurnedFrom = 0;  // the horizontal velocity at the start of the turn
-    float TurningTo = 0;   // the new direction: positive to the right, negative to the left
+    float SpeedBeforeTurn = 0;  // horizontal; negative to the left
+    float TurnDirection = 0;    // positive to the right, negative to the left
 
     MaxSpeedType LimitedBy = MaxSpeedType::Ground;
     // Set by a landing. The next step can then turn the speed of the fall into a boost.

@@ -46,7 +46,7 @@ void NetworkNpcController::Move() {
     } else {
         ApplyGravity(step);
         Jump(step);
-        LimitSpeed(step);
+        SetSpeedLimit(step);
         Steer(step);
         UpdateFacing(step);
     }

@@ -229,13 +229,18 @@ Routine OVNetworkCharacterController::ClearBoostEffectsLater() {
     if (IsSpawned()) BoostEffectParam.Clear();
 }
 
-// Returns the name of a boost's visual effect. Empty if the boost has none. For an instant boost, the list
-// BoostEffectParam has two entries with different effects. Only one is turned into the boost's direction.
+// Returns true if the effect is turned into the direction of the boost. Its Euler angles are then never all
+// 0, whatever the direction is.
+static bool IsTurned(const BoostController::EffectParam& boost) {
+    return boost.Angle != Vector3{};
+}
+
+// Returns the name of a boost's visual effect. Empty if the boost has none. An instant boost shows two
+// effects: one that is turned into the direction of the boost, and one that isn't.
 static std::string_view EffectNameOf(const BoostController::EffectParam& boost) {
-    const bool isTurned = boost.Angle != Vector3{};
     switch (boost.Kind) {
         case KindType::Instant:
-            return isTurned ? "VP_vfx_Timing_boost_b" : "VP_vfx_Timing_boost_buff";
+            return IsTurned(boost) ? "VP_vfx_Timing_boost_b" : "VP_vfx_Timing_boost_buff";
         case KindType::Buff:
             return "VP_vfx_buffboost";
         default:
@@ -257,7 +262,7 @@ void OVNetworkCharacterController::ShowBoostEffect(const BoostController::Effect
     if (boost.Kind == KindType::Instant && !isMovedHere)
         Sounds->Play(SoundName::Boost, Object(), SameClipPlayType::StopAndPlay);
     GameObject* effect = ShowEffect(EffectNameOf(boost), Object().Position());
-    if (effect && boost.Angle != Vector3{}) effect->SetRotation(Quaternion::FromEuler(boost.Angle));
+    if (effect && IsTurned(boost)) effect->SetRotation(Quaternion::FromEuler(boost.Angle));
 }
 
 }  // namespace Orvanta

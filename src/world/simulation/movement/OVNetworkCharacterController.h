@@ -126,7 +126,7 @@ protected:
     void Jump(StepState& step);
     virtual void EndJump();
     Vector3 TakeOffDirection(float speed) const;
-    void LimitSpeed(StepState& step);
+    void SetSpeedLimit(StepState& step);
     void Steer(StepState& step);
     void UpdateFacing(const StepState& step);
     void FaceBoostDirection(const StepState& step);

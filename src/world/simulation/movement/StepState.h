@@ -14,7 +14,7 @@ struct StepState {
     bool grounded = false;
     bool onSlope = false;
     bool hasLandedOnSlope = false;  // in the last step
-    Vector3 slopeDirection;         // the facing direction, projected on the ground
+    Vector3 forwardOnSlope;         // the facing direction, projected on the ground
     float climbSpeed = 0;           // upward speed of a runner who runs uphill; 0 for creatures
 
     Vector2 input;

@@ -38,8 +38,7 @@ void SkillAbility::Use(int skillId) {
     if (!CanUse(skillId)) return;
     if (HasStateAuthority()) _owner->RemoveStatusEffect(BuffType::Stealth);
     _currentSkillData = &DataManager::Skills[skillId];
-    // Don't clear the list first: it can still contain effects of the previous skill, which are then spawned
-    // during this one.
+    // The list can still have effects of the previous skill. They are then spawned during this one.
     for (const int id : _currentSkillData->EffectIds)
         if (const EffectData* effect = DataManager::EffectData.Find(id)) _effectData.push_back(effect);
     SkillStart();

@@ -73,7 +73,7 @@ bool TargetDetector::Scan(Vector3 sortOffset, const OVObject* ignoreCharacter, c
     const auto distanceTo = [preferredPosition](const Ref<OVObject>& target) {
         return Distance(preferredPosition, target->Object().Position());
     };
-    std::ranges::stable_sort(_potentialTargets, {}, distanceTo);
+    std::ranges::stable_sort(_potentialTargets, {}, distanceTo);  // PotentialTargets() has this order too
     CurrentTarget = _potentialTargets.front();
     if (!TargetingFeedback.empty()) ShowEffect(TargetingFeedback, CurrentTarget->Object().Position());
     return true;

@@ -99,7 +99,8 @@ void WireAbility::HandleMovement() {
 void WireAbility::FlyHook() {
     WireAbilityData data = NetworkedAbilityData;
     const Vector3 hookPosition = data.HookedPosition;
-    // A hit sets StartTick. In a wire area, a hit also starts the swing, so FlyHook isn't called again.
+    // StartTick is set if the hook hit something in the last tick. If that had been a wire area, the runner
+    // would be swinging now.
     const bool hasHitOtherGround = data.StartTick != 0;
     const bool isTooFar = Distance(HookOrigin(), hookPosition) > DataManager::GamePlay->WireLength;
     if (hasHitOtherGround || isTooFar) return Cancel();
@@ -147,7 +148,7 @@ static float ShortenNearFloor(float wireLength, Vector3 runnerPosition, Vector3 
 
 // Moves the runner by one tick along a circle around the hook. The swing ends at a maximum angle.
 void WireAbility::Swing() {
-    const bool hasReachedMaximum = SwingAngle() >= DataManager::GamePlay->WireMaximumAngle;
+    const bool hasReachedMaximum = SwingProgress() >= DataManager::GamePlay->WireMaximumAngle;
     if (hasReachedMaximum) return Cancel();
     WireAbilityData data = NetworkedAbilityData;
     constexpr float minLength = 0.5f;  // on a shorter wire, the runner would spin
@@ -179,9 +180,9 @@ float WireAbility::NextSwingSpeed() const {
     return std::min(data.Speed + acceleration * Runner().DeltaTime(), _cc->CurMaxSpeed());
 }
 
-// Returns the angle of the swing in degrees: 0 where the runner is behind the hook and at the same height, 90
-// below the hook, and 180 ahead of the hook.
-float WireAbility::SwingAngle() const {
+// Returns how far the runner has swung, in degrees: 0 is behind the hook and at the same height, 90 below the
+// hook, and 180 ahead of the hook.
+float WireAbility::SwingProgress() const {
     const Vector3 rope = HookOrigin() - NetworkedAbilityData->HookedPosition;
     const float angle = AngleOf({-rope.x * Facing(), -rope.y});
     return angle < 0 ? angle + 360 : angle;
@@ -191,7 +192,7 @@ float WireAbility::SwingAngle() const {
 
 bool WireAbility::ValidWireBoost() const {
     if (WireState != WireStates::HookedWire || ActiveWireBoost || _wireBoostAngle.size() != 4) return false;
-    const float angle = SwingAngle();
+    const float angle = SwingProgress();
     const bool isInFirstRange = _wireBoostAngle[0] < angle && angle < _wireBoostAngle[1];
     const bool isInSecondRange = _wireBoostAngle[2] < angle && angle < _wireBoostAngle[3];
     return isInFirstRange || isInSecondRange;

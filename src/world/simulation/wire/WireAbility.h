@@ -62,7 +62,7 @@ private:
     void AttachHook(GameObject& wireArea);
     void Swing();
     float NextSwingSpeed() const;
-    float SwingAngle() const;
+    float SwingProgress() const;
 
     // --- WireLooks.cpp
     void OnDataChanged(WireAbilityData previous, WireAbilityData current);
