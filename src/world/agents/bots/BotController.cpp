@@ -31,7 +31,8 @@ void BotController::Spawned() {
     _isPlaying = isAutoplayed || (bot && HasStateAuthority());
     if (!_isPlaying) return;
     _accuracy = bot ? bot->Accuracy : 1;
-    _difficulty = bot ? bot->Difficulty : BotDifficultyType::All;
+    constexpr BotDifficultyType reactsToAllTriggers = BotDifficultyType::All;
+    _difficulty = bot ? bot->Difficulty : reactsToAllTriggers;
     constexpr float almostNever = 0.001f;
     _missesJumps = bot && bot->ButtonSkipChance > almostNever;
     if (bot) ApplyStats(bot->OverrideStats);
@@ -69,13 +70,14 @@ void BotController::OnTriggerStay(Collider& other) {
     const int tick = Runner().Tick();
     int& ignoredUntilTick = _triggerIgnoredUntil[&other];
     if (tick < ignoredUntilTick || !IsFor(*trigger)) return;
-    // Ignore the trigger for a while, whether the bot obeys it or not. Otherwise the bot would decide again
-    // in the next tick.
+    // Ignore the trigger for a while, whether the bot reacts to it or not. Otherwise the bot would decide
+    // again in the next tick.
     ignoredUntilTick = tick + int(trigger->Cooldown * NetworkRunner::TicksPerSecond);
 
     const std::string& tag = other.Object().Tag();
     const bool isJump = tag == "BotTriggerJump";
-    if (!DecidesToObey(*trigger, isJump)) return;
+    if (isJump && MissesThisJump()) return;
+    if (!RulesRandom().Chance(trigger->Probability)) return;
     constexpr float delayFactor = 10;  // for a bot with an accuracy of 0
     const float randomDelay = RulesRandom().Unit() * trigger->DelayRandomSize * (1 - _accuracy) * delayFactor;
     PlannedAction action{.Tick = AfterSeconds(trigger->Delay + randomDelay)};
@@ -91,11 +93,10 @@ bool BotController::IsFor(const BotTriggerData& trigger) const {
            trigger.BotDifficultyType == _difficulty;
 }
 
-// Decides at random whether the bot reacts to a trigger.
-bool BotController::DecidesToObey(const BotTriggerData& trigger, bool isJump) const {
-    constexpr float chanceToJump = 0.3f;  // for bots that miss most jumps
-    if (isJump && _missesJumps && !RulesRandom().Chance(chanceToJump)) return false;
-    return RulesRandom().Chance(trigger.Probability);
+// Bots that miss most jumps decide at random for each one.
+bool BotController::MissesThisJump() const {
+    constexpr float chanceToJump = 0.3f;
+    return _missesJumps && !RulesRandom().Chance(chanceToJump);
 }
 
 // When an item of the runner has become ready, plans to use it after a random delay.
@@ -198,8 +199,9 @@ void BotController::JumpIfStuck(int tick) {
     if (tick < nextTryTick) return;
 
     const bool isInAir = !_agent->NetworkCC().IsGrounded && !HoldsOnToWall();
-    // A runner in the air is falling and isn't stuck, unless an earlier try to get free has taken it there.
-    if (isInAir && _triesToGetFree == 0) return;
+    const bool hasTriedToGetFree = _triesToGetFree > 0;  // this can also have taken the runner into the air
+    const bool isJustFalling = isInAir && !hasTriedToGetFree;
+    if (isJustFalling) return;
 
     Press(&GameplayInput::Jump, tick);
     if (HoldsOnToWall()) _isClimbing = true;

@@ -49,7 +49,7 @@ private:
     void ApplyStats(const std::map<StatType, float>& stats) const;
     bool CanPlay() const;
     bool IsFor(const BotTriggerData& trigger) const;
-    bool DecidesToObey(const BotTriggerData& trigger, bool isJump) const;
+    bool MissesThisJump() const;
     void Press(ButtonPress button, int tick) { _botInput.*button = tick; }
     void PerformPlannedActions(int tick);
     void TurnTo(float direction, int tick);

@@ -95,10 +95,10 @@ constexpr float MmrPerLevel = 4.9f;
 
 // Returns the strength of bots for these players. It depends on the players' rating if `ranked` is true,
 // otherwise on their levels.
-const BotTierConfig& GetConfig(bool ranked, const PlayerAverages& players) {
-    const float level = std::max(players.HeroLevel, players.MasteryLevel);
+const BotTierConfig& GetConfig(bool ranked, const PlayerAverages& averages) {
+    const float level = std::max(averages.HeroLevel, averages.MasteryLevel);
     if (!ranked && level < 2) return DataManager::BotTiers[TierType::Novice];
-    const float mmr = ranked ? players.Mmr : (level - 1) * MmrPerLevel;
+    const float mmr = ranked ? averages.Mmr : (level - 1) * MmrPerLevel;
     for (const auto& [tier, config] : DataManager::BotTiers)
         if (tier != TierType::Novice && config.MmrMin <= mmr && mmr < config.MmrMax) return config;
     throw std::invalid_argument(Format("Could not find TierConfig for mmr: {0}", mmr));
@@ -112,32 +112,32 @@ void BotDataGenerator::Reset(std::set<int> playerHeroes) {
     _availableHeroes.clear();
 }
 
-std::vector<BotData> BotDataGenerator::Get(
-    bool ranked, const PlayerAverages& players, std::span<const PlayerRef> seats, bool difficultyAsNickname) {
-    std::vector<BotData> bots = Get(GetConfig(ranked, players), players, seats, difficultyAsNickname);
+std::vector<BotData> BotDataGenerator::Get(bool ranked, const PlayerAverages& averages,
+    std::span<const PlayerRef> seats, bool difficultyAsNickname) {
+    std::vector<BotData> bots = Get(GetConfig(ranked, averages), averages, seats, difficultyAsNickname);
     for (BotData& bot : bots) bot.Ranked = ranked;
     return bots;
 }
 
 std::vector<BotData> BotDataGenerator::Get(
-    TierType tier, PlayerAverages players, std::span<const PlayerRef> seats, bool difficultyAsNickname) {
+    TierType tier, PlayerAverages averages, std::span<const PlayerRef> seats, bool difficultyAsNickname) {
     const BotTierConfig* config = DataManager::BotTiers.Find(tier);
     if (!config) throw std::invalid_argument(Format("Config for tier type {0} was not found", tier));
     // Set a rating that selects this tier. Novice and Amateur1 have no MmrMin, so use a rating just below the
     // MmrMax of Amateur1 for them.
     const float mmrOfAmateur1 = DataManager::BotTiers[TierType::Amateur1].MmrMax - 1;
-    players.Mmr = std::max(config->MmrMin, mmrOfAmateur1);
+    averages.Mmr = std::max(config->MmrMin, mmrOfAmateur1);
     constexpr bool ranked = true;  // selects the tier by the rating
-    return Get(ranked, players, seats, difficultyAsNickname);
+    return Get(ranked, averages, seats, difficultyAsNickname);
 }
 
-std::vector<BotData> BotDataGenerator::Get(const BotTierConfig& config, const PlayerAverages& players,
+std::vector<BotData> BotDataGenerator::Get(const BotTierConfig& config, const PlayerAverages& averages,
     std::span<const PlayerRef> seats, bool difficultyAsNickname) {
     constexpr float minAccuracy = 0.7f, maxAccuracy = 1;
     constexpr int maxMasteryLevel = 20;
     Random& random = RulesRandom();
     const float averageMmrOfBots =
-        players.Mmr + random.Float(-MaxDifferenceOfAverageMmr, MaxDifferenceOfAverageMmr);
+        averages.Mmr + random.Float(-MaxDifferenceOfAverageMmr, MaxDifferenceOfAverageMmr);
     std::vector<BotData> bots;
     for (const PlayerRef seat : seats) {
         const size_t botIndex = bots.size();
@@ -152,8 +152,8 @@ std::vector<BotData> BotDataGenerator::Get(const BotTierConfig& config, const Pl
         bot.SkinId = RandomSkinFor(bot.HeroId);
         const float levelFactor = random.Float(config.RunnerLevelModifierMin, config.RunnerLevelModifierMax);
         bot.HeroLevel =
-            std::clamp(int(levelFactor * players.HeroLevel), config.RunnerLevelMin, config.RunnerLevelMax);
-        bot.MasteryLevel = std::clamp(int(std::lround(players.MasteryLevel)), 1, maxMasteryLevel);
+            std::clamp(int(levelFactor * averages.HeroLevel), config.RunnerLevelMin, config.RunnerLevelMax);
+        bot.MasteryLevel = std::clamp(int(std::lround(averages.MasteryLevel)), 1, maxMasteryLevel);
         const int upgrades = random.Int(config.PowerUpUpgradesMin, config.PowerUpUpgradesMax);
         bot.EquippedDeckItems = MakeDeck(upgrades);
         bot.Accuracy = random.Float(minAccuracy, maxAccuracy);

@@ -42,15 +42,15 @@ public:
 
     // Generates a bot for each seat. The strength of the bots depends on the players' rating if `ranked` is
     // true, otherwise on the players' levels. Throws std::out_of_range if there are more than three seats.
-    std::vector<BotData> Get(bool ranked, const PlayerAverages& players, std::span<const PlayerRef> seats,
+    std::vector<BotData> Get(bool ranked, const PlayerAverages& averages, std::span<const PlayerRef> seats,
         bool difficultyAsNickname = false);
     // Generates a bot of this tier for each seat. If the tier is Novice, the bots have the tier Amateur1,
     // because a rating can't select Novice. Throws std::out_of_range if there are more than three seats.
-    std::vector<BotData> Get(TierType tier, PlayerAverages players, std::span<const PlayerRef> seats,
+    std::vector<BotData> Get(TierType tier, PlayerAverages averages, std::span<const PlayerRef> seats,
         bool difficultyAsNickname = false);
     // Generates a bot for each seat, with the strength that `config` describes. Throws std::out_of_range if
     // there are more than three seats.
-    std::vector<BotData> Get(const BotTierConfig& config, const PlayerAverages& players,
+    std::vector<BotData> Get(const BotTierConfig& config, const PlayerAverages& averages,
         std::span<const PlayerRef> seats, bool difficultyAsNickname = false);
 
     // Adds the rivals to the tutorial race, with the same items as the player. Returns the rivals' seats,

@@ -26,6 +26,7 @@ REGISTER_COMPONENT(PatrolNpc)
 
 // -------------------------------------------------------------------------------------------------- spawning
 
+// Called with the settings of the creature in the map.
 void PatrolNpc::SetUserData(const UserNpcSave& save) {
     _placement = save.Data.value_or(NpcLevelPlacementData());
     _startPosition = Object().Position();
@@ -122,14 +123,15 @@ void PatrolNpc::UpdateHpUI() {
 
 void PatrolNpc::OnStateTypeChanged() {
     BaseNpc::OnStateTypeChanged();
-    const bool isAlive = StateType != Die;
+    const NpcStateType state = StateType;
+    const bool isAlive = state != Die;
     _hitBox->SetEnabled(isAlive);
     Mover().Controller().SetEnabled(isAlive);
     if (_hpBarUI) _hpBarUI->Object().SetActive(isAlive);
     _key->SetActive(isAlive && HasWaygateKey);
-    const bool isAsleep = StateType == NotInCameraFov;
-    if (!isAsleep) _animator->SetTrigger(EnumName(NpcStateType(StateType)));
-    if (StateType == Attack) Sounds->Play(SoundName::NpcAttack, Object(), SameClipPlayType::StopAndPlay);
+    const bool isAsleep = state == NotInCameraFov;
+    if (!isAsleep) _animator->SetTrigger(EnumName(state));
+    if (state == Attack) Sounds->Play(SoundName::NpcAttack, Object(), SameClipPlayType::StopAndPlay);
     if (isAlive) return;
     Sounds->Play(SoundName::NpcDeath, SameClipPlayType::MultiPlay);
     if (HasStateAuthority()) DropItems();
@@ -137,8 +139,8 @@ void PatrolNpc::OnStateTypeChanged() {
 
 // Drops a random item or nothing, and also the waygate key if the creature carries it.
 void PatrolNpc::DropItems() const {
-    // The index is a random number from 0 to 99, so each effect in the list has a chance of 1 percent. If the
-    // index is after the end of the list, no item is dropped.
+    // An item on the ground is an effect. The index is a random number from 0 to 99, so each effect in the
+    // list has a chance of 1 percent. If the index is after the end of the list, no item is dropped.
     constexpr int noEffectId = 0;
     const size_t index = size_t(RulesRandom().Int(0, 100));
     const int effectId = index < _dropEffectIds.size() ? _dropEffectIds[index] : noEffectId;

@@ -89,7 +89,7 @@ void PatrolNpc::ContinueState() {
             // horizontal speed.
             if (Mover().IsGrounded) StateType = Run;
             return;
-        case Attack:
+        case Attack:  // The creature stands still for a moment, and then attacks by using an item.
             if (!_standStillTimer.Expired()) return;
             ItemObjectEvent::Trigger(_row->AttackItemId, NpcLevel, GetPlayerRef(), Object());
             StateType = Run;
@@ -127,16 +127,16 @@ bool PatrolNpc::IsAtLedge() const {
 
 // Returns true at a wall or another creature, but not at a block that the creature can push.
 bool PatrolNpc::IsBlocked() const {
-    constexpr float touchRange = 0.5f, sightRange = 1;         // cells in front of the creature's body
-    constexpr float obstacleHeight = 0.5f, npcHeight = 0.25f;  // cells above the creature's feet
-    const auto findAhead = [this](float range, float height, LayerMask layers) {
-        const Vector3 start = Object().Position() + Vector3{0, height};
+    constexpr float touchRange = 0.5f, sightRange = 1;  // cells in front of the creature's body
+    constexpr float heightOfTouchRay = 0.5f, heightOfSightRay = 0.25f;  // cells above the creature's feet
+    const auto findAhead = [this](float range, float heightOfRay, LayerMask layers) {
+        const Vector3 start = Object().Position() + Vector3{0, heightOfRay};
         return Raycast(start, {_direction, 0}, _row->CapsuleColliderRadius + range, layers);
     };
     const bool touchesObstacle = Mover().CollisionFlags & CollisionFlags::Sides;
     // Another creature blocks the way even before the two touch each other.
-    if (!touchesObstacle) return bool(findAhead(sightRange, npcHeight, "Npc"));
-    const CastHit obstacle = findAhead(touchRange, obstacleHeight, {"Ground", "Npc"});
+    if (!touchesObstacle) return bool(findAhead(sightRange, heightOfSightRay, "Npc"));
+    const CastHit obstacle = findAhead(touchRange, heightOfTouchRay, {"Ground", "Npc"});
     const bool isPushable = obstacle && obstacle.Other->Object().Tag() == "PushingBlock";
     return !isPushable;
 }
