@@ -45,7 +45,7 @@ public:
     }
 
     // Checks the file if it is a map, a map's metadata or a picture. Ignores other files.
-    void CheckFile(const std::string& path) {
+    void CheckMapOrPicture(const std::string& path) {
         const auto hasExtension = [&path](std::string_view extension) { return path.ends_with(extension); };
         void (*check)(std::string_view bytes) = nullptr;
         if (hasExtension(".lm")) check = CheckMap;
@@ -138,7 +138,8 @@ std::vector<std::string> CheckContent() {
     check.CheckScenes();
     check.ExpectLoadable<UserThemeData>("themes");
     for (const std::string& folder : AddedContentFolders())
-        for (const std::string& file : ListFilesBelow(folder)) check.CheckFile(PathBelow(folder, file));
+        for (const std::string& file : ListFilesBelow(folder))
+            check.CheckMapOrPicture(PathBelow(folder, file));
     if (check.Problems.empty()) return CheckComponents();  // this check needs assets that can be loaded
     return RootCausesOf(Distinct(check.Problems));
 }

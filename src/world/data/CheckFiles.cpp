@@ -66,14 +66,14 @@ void CheckBuffEffects(FileCheck& check) {
 
 std::vector<std::string> CheckFiles() {
     FileCheck check;
-    // Reports the files that are missing, although a row of the table needs them. The key of a file is
-    // `keyPrefix`, followed by the text in `field`.
-    const auto expectFilesOf = [&check](const auto& table, auto field, std::string_view keyPrefix = "") {
+    // Reports the rows whose file is missing. `field` contains the path of the file in `folder`, without the
+    // extension. By default, `folder` is the content folder.
+    const auto expectFilesOf = [&check](const auto& table, auto field, std::string_view folder = "") {
         for (const auto& [id, row] : table) {
-            const std::string& text = row.*field;
-            if (text.empty()) continue;
+            const std::string& path = row.*field;
+            if (path.empty()) continue;
             const auto findLocation = [&table, id = id] { return RowLocation(table.File, id); };
-            check.ExpectFile(Format("{0}{1}", keyPrefix, text), findLocation);
+            check.ExpectFile(Format("{0}{1}", folder, path), findLocation);
         }
     };
     expectFilesOf(DataManager::Sounds, &SoundData::Key);

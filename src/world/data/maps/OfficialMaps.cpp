@@ -52,7 +52,8 @@ std::string PathOfRecordedRun(std::string_view mapName, std::string_view suffix)
         const bool replacesMap = HasMap(content + "/official-maps", mapName);
         if (replacesMap) return runPathIn(content);
     }
-    return runPathIn(FolderNearProgram("content"));
+    const std::string contentOfGame = FolderNearProgram("content");
+    return runPathIn(contentOfGame);
 }
 
 }  // namespace Orvanta

@@ -64,7 +64,8 @@ const ParameterKind parameterKinds[] = {
     {"buffs", "[]", ReadEmptyList},
 };
 
-const ParameterKind* FindKind(std::string_view path) {
+// Returns the kind of the parameter at a path such as "buffs.1.buff_id". Null if the parameter is unknown.
+const ParameterKind* FindParameterKind(std::string_view path) {
     static const auto kindsByName = [] {
         std::unordered_map<std::string, const ParameterKind*> kinds;
         for (const ParameterKind& kind : parameterKinds)
@@ -159,7 +160,7 @@ private:
     static void AddRow(const Sheet& sheet, size_t row, const SkillParameter& parameter, Skills& skills,
         SheetReport& report) {
         const std::string location = Format("{0}: {1}", sheet.Location(row), parameter.Path);
-        const ParameterKind* kind = FindKind(parameter.Path);
+        const ParameterKind* kind = FindParameterKind(parameter.Path);
         // Report the parameter as if it were a column. CheckTables reports columns that nothing reads, so it
         // also reports unknown parameters.
         report.Columns.push_back({.Location = location, .IsRead = kind != nullptr});

@@ -37,9 +37,9 @@ CheckedTable CheckCells(const AnyTable& table, Problems& problems) {
     } catch (const std::exception& error) {
         problems.push_back(error.what());
     }
-    // Columns with In(Itself) refer to rows of their own table, but don't know its name. Set the name here.
+    // Columns declared with In(Itself) refer to their own table, but don't know its name. Set the name here.
     for (Reference& reference : checked.Report.References)
-        if (reference.Table == Itself) reference.Table = table.Name;
+        if (reference.TableName == Itself) reference.TableName = table.Name;
     problems.insert(problems.end(), checked.Report.Problems.begin(), checked.Report.Problems.end());
     return checked;
 }
@@ -80,8 +80,8 @@ std::set<std::string_view> PlaceholdersAndMarkup(std::string_view text) {
         const char closingBracket = text[start] == '{' ? '}' : '>';
         const size_t end = text.find(closingBracket, start);
         const bool isClosed = end != text.npos;
-        // If a bracket isn't closed, add the rest of the text. The rest differs between the languages, so
-        // FindDifferentPlaceholders reports the mistake.
+        // If a bracket isn't closed, add the whole rest of the text. It usually differs between the languages.
+        // Such differences are reported.
         found.insert(isClosed ? text.substr(start, end + 1 - start) : text.substr(start));
         // Continue inside of the brackets, because markup can contain placeholders.
         start = text.find_first_of(openingBrackets, start + 1);
@@ -130,7 +130,7 @@ void FindUnknownFiles(const std::vector<CheckedTable>& tables, Problems& problem
         };
         if (std::ranges::any_of(tables, readsFile)) continue;
         try {
-            const Asset<Sheet> sheet = Assets().Load<Sheet>(key);  // has the path of the file
+            const Asset<Sheet> sheet = Assets().Load<Sheet>(key);  // knows the path for the message
             problems.push_back(Format("{0}: no table reads it", sheet->FileName()));
         } catch (const std::exception& error) {
             problems.push_back(error.what());
@@ -147,16 +147,16 @@ void FindMissingRows(const std::vector<CheckedTable>& tables, Problems& problems
     std::set<std::string_view> reportedAsEmpty;
     for (const CheckedTable& table : tables) {
         for (const Reference& reference : table.Report.References) {
-            const std::set<std::string_view>& existingKeys = keysOfTables[reference.Table];
+            const std::set<std::string_view>& existingKeys = keysOfTables[reference.TableName];
             if (existingKeys.contains(reference.Key)) continue;
             if (existingKeys.empty()) {
-                const bool isFirstReference = reportedAsEmpty.insert(reference.Table).second;
+                const bool isFirstReference = reportedAsEmpty.insert(reference.TableName).second;
                 if (isFirstReference)
-                    problems.push_back(
-                        Format("{0} has no rows, and {1} needs one", reference.Table, reference.Location));
+                    problems.push_back(Format(
+                        "{0} has no rows, and {1} needs one", reference.TableName, reference.Location));
             } else {
-                problems.push_back(
-                    Format("{0}: {1} has no row '{2}'", reference.Location, reference.Table, reference.Key));
+                problems.push_back(Format(
+                    "{0}: {1} has no row '{2}'", reference.Location, reference.TableName, reference.Key));
             }
         }
     }
@@ -167,7 +167,7 @@ class ReferenceCycleFinder {
 public:
     ReferenceCycleFinder(const CheckedTable& table, Problems& problems) : _problems(problems) {
         for (const Reference& reference : table.Report.References)
-            if (reference.Table == table.Table->Name && reference.Row < table.Keys.size())
+            if (reference.TableName == table.Table->Name && reference.Row < table.Keys.size())
                 _referencesOfRows[table.Keys[reference.Row]].push_back(&reference);
     }
 

@@ -26,7 +26,7 @@ struct SheetReport {
     struct Reference {
         size_t Row;
         std::string Location;
-        std::string_view Table;
+        std::string_view TableName;
         std::string Key;
     };
     bool IsThorough = false;

@@ -145,7 +145,7 @@ void Sheet::AddCell(std::string_view text) {
 
 void Sheet::EndRow(int lineNumber) {
     const size_t previousRowCount = _rowLineNumbers.size();   // including the header
-    const size_t rowStart = previousRowCount * _columnCount;  // the index of the row's first cell
+    const size_t rowStart = previousRowCount * _columnCount;  // the index of its first cell; 0 for the header
     // Spreadsheets often add empty cells at the end of a row.
     while (_cells.size() > rowStart && _cells.back().Length == 0) _cells.pop_back();
     const size_t cellCount = _cells.size() - rowStart;
@@ -195,8 +195,8 @@ Sheet Sheet::KeysAsColumns() const {
     // Each new column was a row of this sheet. For the messages of Location(), keep the line numbers of these
     // rows, without that of the header.
     converted._columnLineNumbers.assign(_rowLineNumbers.begin() + 1, _rowLineNumbers.end());
-    constexpr int unusedNumber = 1;
-    converted._rowLineNumbers = {unusedNumber, unusedNumber};  // the header and the row of values
+    // The header and the row of values are on no line of the file, so messages about them name the first one.
+    converted._rowLineNumbers = {1, 1};
     return converted;
 }
 

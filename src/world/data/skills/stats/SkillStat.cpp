@@ -15,18 +15,19 @@ namespace {
 
 constexpr const char* logTag = "SkillStat";
 
-// Converts a parameter's value for a tag such as [value:radius_to_diameter], whose second part is the
-// PropName of a parser. Returns an empty text if there is no such parser, or if it can't convert the value.
-std::string GetParsedValue(std::string_view statValue, std::string_view propName) {
+// Converts a parameter's value for a tag such as [value:radius_to_diameter], whose second part names the
+// conversion. The parser whose PropName is this name converts the value. Returns an empty text if there is no
+// such parser, or if it can't convert the value.
+std::string GetParsedValue(std::string_view statValue, std::string_view conversion) {
     static const DefaultStatParser defaultParser;
     static const VelocityToDistance velocityParser;
     static const RadiusToDiameter radiusParser;
     static const IStatParser* const parsers[] = {&defaultParser, &velocityParser, &radiusParser};
     for (const IStatParser* parser : parsers) {
-        if (parser->PropName() != propName) continue;
+        if (parser->PropName() != conversion) continue;
         if (const auto text = parser->TryGetParsedString(statValue)) return *text;
     }
-    DebugPrint::LogWarning(logTag, "can't find prop name of tag : {0}", propName);
+    DebugPrint::LogWarning(logTag, "can't find prop name of tag : {0}", conversion);
     return {};
 }
 
@@ -129,9 +130,10 @@ std::string SkillStat::GetValueWithPath(const Json& level, std::string_view fall
 std::string SkillStat::ParseExpression(std::string_view statValue, std::string_view expression) const {
     const std::vector<std::string> tags = FindTags(expression);
     if (statValue.empty() || tags.empty()) return {};
-    // [expression] stands for ValueExpression, so ValueExpression itself can't contain this tag.
-    const bool canHaveExpressionTag = expression != _viewStatData->ValueExpression;
-    bool hasExpressionTag = false;
+    // The tag [expression] stands for ValueExpression, so ValueExpression itself can't contain it.
+    const std::string& valueExpression = _viewStatData->ValueExpression;
+    const bool isValueExpression = expression == valueExpression;
+    bool standsForValueExpression = false;
     std::string text(expression);
     for (const std::string& tag : tags) {
         const std::string tagWithBrackets = "[" + tag + "]";
@@ -142,15 +144,16 @@ std::string SkillStat::ParseExpression(std::string_view statValue, std::string_v
             ReplaceAll(text, tagWithBrackets, GetParsedValue(statValue, argument));
         } else if (name == "localize") {
             ReplaceAll(text, tagWithBrackets, LocalizationManager::Get(argument));
-        } else if (name == "expression" && canHaveExpressionTag) {
-            hasExpressionTag = true;
+        } else if (name == "expression" && !isValueExpression) {
+            standsForValueExpression = true;
         } else {
             DebugPrint::LogError(logTag, "'{0}' can't have [{1}]", expression, tag);
             return {};
         }
     }
     // Unlike the other tags, [expression] replaces the whole text, and not only itself.
-    return hasExpressionTag ? ParseExpression(statValue, _viewStatData->ValueExpression) : text;
+    if (standsForValueExpression) return ParseExpression(statValue, valueExpression);
+    return text;
 }
 
 std::vector<SkillStat> SkillStatParser::ParseSkillJsonToList(

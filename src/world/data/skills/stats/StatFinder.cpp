@@ -8,8 +8,8 @@
 
 namespace Orvanta {
 
-// Each result consists of the path of a value in the skill's JSON (ComparableValuePath), and the key of the
-// value's row in SkillViewStat.tsv (StatDataKey). Players only see the values that have such a row.
+// Finds the numbers of a buff and the durations of the buffs that it names. Returns the path of each value in
+// the skill's JSON, and the key of its row in SkillViewStat.tsv. Players only see values with such a row.
 std::vector<StatFindData> BuffStatFinder::GetStatFindData(const Json& buff, const std::string& path) const {
     std::vector<StatFindData> stats = FindDurations(buff, path);
     for (const auto& [name, value] : buff.items()) {
@@ -38,7 +38,8 @@ std::vector<StatFindData> BuffStatFinder::FindDurations(const Json& buff, const 
             DebugPrint::LogError("SkillStat", "{0} has no {1}", path, durationName);
             continue;
         }
-        const std::string rowKey = Format("{0}_{1}", TargetKey(), buffData->Type);  // such as "buffs_Stun"
+        // For example, the row "buffs_Stun" is for the duration of the buff Stun.
+        const std::string rowKey = Format("{0}_{1}", TargetKey(), buffData->Type);
         durations.push_back({.StatDataKey = rowKey, .ComparableValuePath = path + "." + durationName});
     }
     return durations;

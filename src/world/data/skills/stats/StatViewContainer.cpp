@@ -33,9 +33,9 @@ void StatViewContainer::AddStats(int skillId, int currentLevel, int nextLevel) {
     const Json* const levels[] = {current, next};
     for (const SkillStat& stat : SkillStatParser::ParseSkillJsonToList(skillId, levels)) {
         const StatDifference difference = GetDiffStatValue(stat, *current, next);
-        // The values of a stat are comparable if they are numbers. If only the next level has this number, it
-        // counts as 0 at the current level.
-        const char* const valueIfMissing = difference.IsComparable ? "0" : "";
+        const bool isNumber = difference.IsComparable;
+        // If only the next level has this number, it counts as 0 at the current level.
+        const char* const valueIfMissing = isNumber ? "0" : "";
         UIDataList.push_back({.IconPath = stat.IconPath(),
             .StatName = stat.StatName(),
             .StatValue = stat.GetStatValueString(*current, valueIfMissing),
