@@ -35,9 +35,9 @@ namespace Orvanta {
 
 // ------------------------------------------------------------------------------------------------- the spawn
 
-// Sets the kind and the owner of the effect, starts its lifetime and places it. `root` is the object from
-// which the effect starts, such as the runner who has used an item. Effects with a ParentName in their table
-// row stay attached to it.
+// Sets the kind and the owner of the effect, starts its lifetime and places it. The owner is the agent of the
+// player who has the input authority. `root` is the object from which the effect starts, such as the runner
+// who has used an item. Effects with a ParentName in their table row stay attached to it.
 void OVNetworkEffect::SetData(const GameObject* root, int effectDataId, int itemId, int skillLevel,
     const SkillData* skill, std::optional<Vector3> worldPosition) {
     const Agent* owner = FindAgent(NetObject()->InputAuthority());

@@ -20,16 +20,16 @@ NetworkObject* SpawnEffect(const EffectData& effect, const EffectOrigin& origin)
     if (missingTemplates->contains(templateKey)) return nullptr;
     const Vector3 originPosition = origin.Root ? origin.Root->Position() : origin.Place.value_or(Vector3{});
     bool hasTemplate = false;
-    NetworkObject* spawned =
-        session->Spawn(templateKey, originPosition, {}, origin.Owner, [&](NetworkObject& object) {
-            hasTemplate = true;  // otherwise Spawn wouldn't call this function
-            auto* component = object.Object().Get<OVNetworkEffect>();
-            if (!component) return;
-            // SetData moves the effect from `originPosition` to its final position.
-            component->SetData(
-                origin.Root, effect.ID, origin.ItemId, origin.SkillLevel, origin.Skill, origin.Place);
-            if (origin.Angle != 0) component->SetDirectionFromAngle(origin.Angle);
-        });
+    const auto initialize = [&](NetworkObject& object) {  // only called if the template exists
+        hasTemplate = true;
+        auto* component = object.Object().Get<OVNetworkEffect>();
+        if (!component) return;
+        // SetData moves the effect from `originPosition` to its final position.
+        component->SetData(
+            origin.Root, effect.ID, origin.ItemId, origin.SkillLevel, origin.Skill, origin.Place);
+        if (origin.Angle != 0) component->SetDirectionFromAngle(origin.Angle);
+    };
+    NetworkObject* spawned = session->Spawn(templateKey, originPosition, {}, origin.Owner, initialize);
     // Spawn has logged that the template is missing. Don't try this template again, so that the error is
     // logged only once.
     if (!hasTemplate) missingTemplates->insert(templateKey);

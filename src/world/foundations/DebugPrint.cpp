@@ -60,20 +60,20 @@ void DebugPrint::Init(bool forced) {
     _isActive = true;
     _settingFile = DataFolder() + "/DebugSetting.txt";
     _historyFolder = DataFolder() + "/DebugHistory";
-    if (requestedTags) _setting.Tag = requestedTags;
-    const DebugSetting requestedSetting = _setting;
-    // The tags in ORVANTA_LOG take precedence over the settings file. So replace the file, also to reset
-    // other settings in it, such as an old "Debug = False", which would hide the requested lines.
+    DebugSetting newSetting;
+    if (requestedTags) newSetting.Tag = requestedTags;
+    // ORVANTA_LOG takes precedence over the settings of earlier runs. For example, an old "Debug = False"
+    // would hide the requested lines.
     try {
-        if (requestedTags || !FileExists(_settingFile)) ReplaceFile(_settingFile, _setting.ToText());
+        if (requestedTags || !FileExists(_settingFile)) ReplaceFile(_settingFile, newSetting.ToText());
         DeleteFolder(_historyFolder);
         MakeFolder(_historyFolder);
     } catch (const std::exception& error) {
         LogFileError(error);
     }
-    ReloadSetting();  // reads the file, and posts the settings for listeners
-    // If the file couldn't be replaced, it still had the settings of an earlier run.
-    if (requestedTags) _setting = requestedSetting;
+    ReloadSetting();
+    // If the file couldn't be replaced, ReloadSetting has read the settings of an earlier run from it.
+    if (requestedTags) _setting = newSetting;
 }
 
 void DebugPrint::Add(LogLevel level, LogTag tag, std::string_view message) {

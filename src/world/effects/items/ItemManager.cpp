@@ -69,6 +69,7 @@ static const DeckItem* PickOtherItem(const std::vector<DeckItem>& deck, int prev
     return RulesRandom().Pick(candidates);
 }
 
+// Picks another item on each call, if the deck has several.
 const DeckItem* ItemManager::GetDeckItem(PlayerRef player) {
     const std::vector<DeckItem>* deck = DeckManager::Instance().GetPlayerDeckItems(player);
     if (!deck || deck->empty()) {
@@ -77,7 +78,7 @@ const DeckItem* ItemManager::GetDeckItem(PlayerRef player) {
     }
     int& previousItemId = _dictPreviousItemID[player];  // 0 if there is none
     const DeckItem* item = PickOtherItem(*deck, previousItemId);
-    previousItemId = item->ItemId;  // so that the next call returns another item
+    previousItemId = item->ItemId;
     return item;
 }
 
@@ -101,15 +102,15 @@ static void RecordItem(PlayerRef player, MissionType mission, int itemId) {
 }
 
 void ItemManager::OnEvent(const ItemManagerEvent& event) {
-    using enum ItemManagerEvent::E;
+    using E = ItemManagerEvent::E;
     switch (event.EventType) {
-        case Acquire:
-        case AcquireStaticItem:
-        case DebugAcquire:
-            return ItemManager::Acquire(event);
-        case Use:
-            return ItemManager::Use(event);
-        case Ready:  // only concerns other listeners
+        case E::Acquire:
+        case E::AcquireStaticItem:
+        case E::DebugAcquire:
+            return Acquire(event);
+        case E::Use:
+            return Use(event);
+        case E::Ready:  // only concerns other listeners
             return;
     }
 }
@@ -123,6 +124,7 @@ static int ItemLevelOf(PlayerRef player, int itemId, ModeType mode) {
     return item == deck->end() ? 1 : item->Level;
 }
 
+// Gives the player the item that the event names, or else a random one.
 void ItemManager::Acquire(const ItemManagerEvent& event) {
     const bool isSpecificItem = event.ItemID >= 1;
     const ModeType mode = GameModeManager::Instance().ModeType();

@@ -55,7 +55,8 @@ void JumpPad::Move() {
     const bool isGroundBelow = height < Unlimited;
     _isFalling = isGroundBelow && height > tolerance;
     if (_isFalling) {
-        const float maxStep = _downforcePerSec * Runner().DeltaTime();
+        const float fallSpeed = _downforcePerSec;
+        const float maxStep = fallSpeed * Runner().DeltaTime();
         Object().Translate(-Vector3::Up() * std::min(maxStep, height));
         // Restart the timer in each tick of the first fall, so that the lifetime begins with the landing.
         if (!_hasLanded) LifeTimer = TickTimer::FromSeconds(TableRow().LifeTime);

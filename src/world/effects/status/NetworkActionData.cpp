@@ -25,9 +25,9 @@ void SkillRecoveryOnHit(PlayerRef player, int skillId) {
 // ------------------------------------------------------------------------------------------ the visible part
 
 // Shows a buff: as a visible effect on its target or, for types such as Stealth, by changing the model of
-// `owner`, the agent who has caused the buff. Returns the visible effect, which must be hidden at the end of
-// the buff. Null if there is none.
-static GameObject* ShowBuff(const BuffData& buff, Agent& target, Agent* owner, bool hasAttacker) {
+// `owner`, the agent who has caused the buff. This can be the target itself; `isFromAttacker` is false then.
+// Returns the visible effect, which must be hidden at the end of the buff. Null if there is none.
+static GameObject* ShowBuff(const BuffData& buff, Agent& target, Agent* owner, bool isFromAttacker) {
     static constexpr Vector3 aboveHead{0, 1.54f, 0};
     using enum BuffType;
     switch (buff.Type) {
@@ -47,7 +47,7 @@ static GameObject* ShowBuff(const BuffData& buff, Agent& target, Agent* owner, b
             return ShowEffect(buff.BuffEffectPath, animator ? animator->Object() : target.Object());
         }
         case Silence:
-            return hasAttacker ? ScreenEffects->ShowAboveHead(buff.BuffEffectPath, target) : nullptr;
+            return isFromAttacker ? ScreenEffects->ShowAboveHead(buff.BuffEffectPath, target) : nullptr;
         case Blind:
             if (target.NetObject()->HasInputAuthority()) {
                 constexpr float blindnessLevel = 0;  // leaves the largest area visible

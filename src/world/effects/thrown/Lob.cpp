@@ -20,7 +20,8 @@ void Lob::Move() {
         _isFalling = true;
         Velocity = {};
     }
-    Velocity.y += Parameter("gravity");  // the change per tick
+    const float speedChangePerTick = Parameter("gravity");  // negative
+    Velocity.y += speedChangePerTick;
     Object().Translate(Velocity * Runner().DeltaTime());
 }
 

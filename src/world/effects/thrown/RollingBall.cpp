@@ -41,15 +41,15 @@ class RollingBall final : public OVNetworkEffect {
 };
 REGISTER_COMPONENT(RollingBall)
 
-// If the ball starts inside the ground, moves it by its initial distance from the owner: up or, if there is
-// no room above, back towards the owner.
+// If the ball starts inside the ground, moves it up or, if there is no room above, back towards the owner.
 void RollingBall::MoveOutOfGround() {
     const Vector3 position = Object().Position();
     const bool isInGround = CheckBox(position, TableRow().Size * 0.5f, "Ground");
     if (!isInGround) return;
-    const float distanceFromOwner = TableRow().Position.x;
-    const Vector3 up = Vector3::Up() * distanceFromOwner;
-    const Vector3 back = -Direction() * distanceFromOwner;
+    // In both directions, the ball moves as far as it was from its owner at the start.
+    const float distance = TableRow().Position.x;
+    const Vector3 up = Vector3::Up() * distance;
+    const Vector3 back = -Direction() * distance;
     // At the higher position, it is enough if the ball's centre isn't in the ground. If the lower part of the
     // ball still is, FollowGround lifts the ball.
     constexpr float centerHalfSize = 0.1f;  // cells
