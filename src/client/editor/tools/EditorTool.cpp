@@ -12,7 +12,7 @@ namespace Orvanta {
 // Returns the object or decoration that the player would select or drag by pressing the cell.
 std::optional<Selection> EditorTool::FindGrabTarget(Vector2Int cell) const {
     if (!CanGrab(cell)) return {};
-    if (const auto objectCell = GetObjectOnGrid(_editor.Map(), cell)) return Selection{.Cell = *objectCell};
+    if (const auto objectCell = FindObjectAt(_editor.Map(), cell)) return Selection{.Cell = *objectCell};
     if (const auto decorationCell = GetDecorationOnGrid(_editor.Map(), cell))
         return Selection{.Cell = *decorationCell, .IsDecoration = true};
     return {};

@@ -29,7 +29,7 @@ void EraserTool::DrawMarks(EditorMarks& marks, const EditPreview& preview) const
     for (const CellArea& area : preview.Removed) marks.DrawFrame(area, EditorMarks::WrongColor);
     marks.DrawFrame(
         Area(), EditorMarks::WrongColor, IsPressed() ? EditorMarks::NormalLine : EditorMarks::ThinLine);
-    const std::optional<Vector2Int> cell = GetObjectOnGrid(_editor.Map(), _aim.End);
+    const std::optional<Vector2Int> cell = FindObjectAt(_editor.Map(), _aim.End);
     const PlacedObject* object = cell ? _editor.Map().Find<PlacedObject>(*cell) : nullptr;
     if (object && IsPermanent(_editor.Map(), *object))
         marks.DrawTextAbove(GetAreaOf(*object), LocalizationManager::Get("editor_stays"));

@@ -14,6 +14,7 @@ static bool IsAir(char character) {
 }
 
 Drawing::Drawing(std::string file, std::string_view text) : _file(std::move(file)) {
+    // The text begins with entries. After them, each line "map:" begins a picture.
     std::vector<std::vector<Row>> pictures;
     int line = 0;
     for (std::string& row : Split(text, "\n")) {
@@ -51,8 +52,7 @@ void Drawing::ReadEntry(int line, std::string_view text) {
         if (!_settings.emplace(name, entry).second) Fail(line, Format("'{0}' is set twice", name));
         return;
     }
-    // Trim has removed the name of an entry for the blank. The next check rejects this entry.
-    const char character = name.empty() ? ' ' : name[0];
+    const char character = name.empty() ? ' ' : name[0];  // Trim turns the name ' ' into an empty text
     if (IsAir(character)) Fail(line, Format("'{0}' always means air", character));
     const auto earlier = std::ranges::find(_legend, character, &std::pair<char, Entry>::first);
     if (earlier != _legend.end())

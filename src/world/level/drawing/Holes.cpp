@@ -30,14 +30,16 @@ struct Hole {
     int Width = 0;
 };
 
-static std::vector<Hole> FindHolesInLowestRow(const Drawing& drawing, std::string_view fallStoppers) {
+static std::vector<Hole> FindHolesInLowestRow(
+    const Drawing& drawing, std::string_view charactersThatStopFalls) {
     std::vector<Hole> holes;
     bool isInHole = false;
     for (int x = 0; x < drawing.Width(); ++x) {
         constexpr int lowestRow = 0;
         const Vector2Int cell{x, lowestRow};
         const bool wasInHole = isInHole;
-        isInHole = fallStoppers.find(drawing.At(cell)) == fallStoppers.npos;
+        const bool stopsFalls = charactersThatStopFalls.find(drawing.At(cell)) != std::string_view::npos;
+        isInHole = !stopsFalls;
         if (isInHole && !wasInHole) holes.push_back({.FirstCell = cell});
         if (isInHole) ++holes.back().Width;
     }
@@ -45,11 +47,11 @@ static std::vector<Hole> FindHolesInLowestRow(const Drawing& drawing, std::strin
 }
 
 std::vector<std::string> WarningsAboutHoles(const Drawing& drawing) {
-    const std::string fallStoppers = CharactersThatStopFalls(drawing);
+    const std::string charactersThatStopFalls = CharactersThatStopFalls(drawing);
     std::vector<std::string> warnings;
-    for (const auto& [firstCell, width] : FindHolesInLowestRow(drawing, fallStoppers)) {
+    for (const auto& [firstCell, width] : FindHolesInLowestRow(drawing, charactersThatStopFalls)) {
         // Runners who reach one cell of the hole can reach all of them, so it is enough to test the first.
-        if (!CanRunnersReach(drawing, firstCell, fallStoppers)) continue;
+        if (!CanRunnersReach(drawing, firstCell, charactersThatStopFalls)) continue;
         warnings.push_back(Format("{0}: the hole {1} cells from the left, {2} wide, has no DeathBlock below",
             drawing.File(), firstCell.x, width));
     }

@@ -20,6 +20,7 @@ static std::vector<std::string> SplitIntoWords(const Drawing& drawing, const Dra
     return words;
 }
 
+// Reads an entry such as "ItemBox ItemId=3": the kind of the object and its settings.
 ObjectSettings ObjectSettings::Read(const Drawing& drawing, const Drawing::Entry& entry) {
     ObjectSettings settings;
     for (const std::string& word : SplitIntoWords(drawing, entry)) {

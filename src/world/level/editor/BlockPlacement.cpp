@@ -26,9 +26,11 @@ Terrain SlopeTile(TileType type, bool risesToRight) {
 }
 
 // Returns the cells of a slope: a diagonal from `start`, with blocks below it for a ramp and above it for an
-// eave. If the dragged area is wider than high, the diagonal leaves it before the last columns, through the
-// top or the bottom of the area. These columns are then either completely below the diagonal or completely
-// above it, so they get only blocks or stay empty.
+// eave. For example, these are the ramps (/, \) and blocks (#) if the player drags up or down to the right:
+//
+//     up:   ../##    down:   \....
+//           ./###            #\...
+//           /####            ##\..
 Cells<Terrain> SlopeCells(TileType type, Vector2Int start, Vector2Int end) {
     const Vector2Int drag = end - start;
     const Vector2Int direction{drag.x < 0 ? -1 : 1, drag.y < 0 ? -1 : 1};

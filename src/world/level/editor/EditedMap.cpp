@@ -136,7 +136,7 @@ EditedMap EditedMap::TemporaryEdit::AddedContent() const {
                 added.Set<T>(cell, change.After);
     };
     {
-        const UndoStep undoStep(added);  // allows changes
+        const UndoStep undoStep(added);  // Set throws an error without one
         added.SetSetup(_map.Setup());
         copyAdded(std::get<Changes<Terrain>>(_map._openEdit->AllChanges));
         copyAdded(std::get<Changes<PlacedObject>>(_map._openEdit->AllChanges));
@@ -168,8 +168,8 @@ void EditedMap::EndEdit(bool hasFailed) {
     });
     if (!hasChanges) return;
 
-    // Each state of the map has a number, and only the state with the number `_savedState` counts as saved.
-    // So a new state never gets the number of an undone one, which may have been saved.
+    // Each state of the map has a number, by which the editor knows whether this state was saved. The numbers
+    // of undone states aren't used again, because one of them may be that of the saved state.
     const int newState = ++_highestState;
     record.StateBefore = _state;
     record.StateAfter = newState;

@@ -63,7 +63,7 @@ void AddObject(EditedMap& map, const UserBotTriggerSave& save) {
     map.Set<PlacedObject>(save.Grid, combined);
 }
 
-void AddRide(EditedMap& map, const RailConnection& connection) {
+void PutOnRail(EditedMap& map, const RailConnection& connection) {
     const PlacedObject* object = map.Find<PlacedObject>(connection.Grid);
     if (!object) return;
     PlacedObject riding = *object;
@@ -151,8 +151,9 @@ void SaveObjects(UserLevelData& into, const EditedMap& map, Vector2Int center) {
             const Save* save = std::get_if<Save>(&object.Save);
             if (!save) continue;
             SaveObject(saves, *save, cell, center);
+            // The editor combines bot triggers on the same cell to one object. Files contain them separately.
             if constexpr (std::is_same_v<Save, UserBotTriggerSave>)
-                for (const UserBotTriggerSave& trigger : object.CombinedBotTriggers)  // on the same cell
+                for (const UserBotTriggerSave& trigger : object.CombinedBotTriggers)
                     SaveObject(saves, trigger, cell, center);
         }
     });
@@ -196,7 +197,7 @@ EditedMap LoadLevelFromData(const UserLevelData& levelData) {
         ForEachKind(levelData, [&map](InteractionType, const auto& saves) {
             for (const auto& save : saves) AddObject(map, save);
         });
-        for (const RailConnection& connection : levelData.RailConnections) AddRide(map, connection);
+        for (const RailConnection& connection : levelData.RailConnections) PutOnRail(map, connection);
         map.SetSetup(ReadSetup(levelData));
         RenumberSavePoints(map);  // the file can contain any numbers
     }
@@ -260,7 +261,8 @@ UserLevelData GetUserLevelDataSaved(const EditedMap& map, Vector2Int tileCenter)
 
 Vector2Int GetMapCenter(const EditedMap& map) {
     std::optional<CellArea> area;
-    const auto include = [&area](const auto& cells) {  // ignores the further cells of large objects
+    // Large objects only count with the cell by which they are stored, not with all cells that they cover.
+    const auto include = [&area](const auto& cells) {
         for (const auto& [cell, value] : cells) area = CellArea::Around(area, CellArea{cell});
     };
     include(map.All<Terrain>());

@@ -14,19 +14,20 @@ void EditorGhost::Clear() {
     _objects.Clear();
 }
 
-void EditorGhost::Show(const EditedMap& added, Color tint) {
+void EditorGhost::Show(const EditedMap& previewMap, Color tint) {
     Clear();
     _cells = &GameObject::Create("Cells", &Object());
-    for (const auto& [cell, terrain] : added.All<Terrain>()) ShowPiece(added, cell, terrain, *_cells);
-    for (const auto& [cell, decoration] : added.All<PlacedDecoration>())
-        ShowPiece(added, cell, decoration, *_cells);
+    for (const auto& [cell, terrain] : previewMap.All<Terrain>())
+        ShowPiece(previewMap, cell, terrain, *_cells);
+    for (const auto& [cell, decoration] : previewMap.All<PlacedDecoration>())
+        ShowPiece(previewMap, cell, decoration, *_cells);
     const auto tintAll = [tint](const std::vector<Visual*>& visuals) {
         for (Visual* visual : visuals) visual->Set("_Ghost", tint);
     };
     tintAll(_cells->GetAll<Visual>());
 
-    if (added.All<PlacedObject>().empty()) return;
-    _objects.Show(added);
+    if (previewMap.All<PlacedObject>().empty()) return;
+    _objects.Show(previewMap);
     tintAll(_objects.GetScene()->GetAll<Visual>());
 }
 

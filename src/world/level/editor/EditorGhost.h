@@ -9,7 +9,7 @@ namespace Orvanta {
 // Displays a preview of what an edit would add to the map, translucent and tinted.
 class EditorGhost final : public Component {
 public:
-    void Show(const EditedMap& added, Color tint);
+    void Show(const EditedMap& previewMap, Color tint);  // `previewMap` has only the new content
     void Clear();
 
 private:

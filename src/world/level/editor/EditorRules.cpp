@@ -81,7 +81,8 @@ CellArea GetAreaOf(const PlacedObject& object) {
     const InteractionInfoData& kind = DataManager::InteractionInfoData[object.Type()];
     const std::optional<int> length = GetLength(object);
     if (!length) return {cell, {kind.Width, kind.Height}};
-    const int cellsToTheLeft = (*length - 1) / 2;  // an object with a length has its own cell in the middle
+    // Unlike the objects above, those with a length extend from their cell to both sides.
+    const int cellsToTheLeft = (*length - 1) / 2;
     const CellArea area{{cell.x - cellsToTheLeft, cell.y}, {*length, kind.Height}};
     const auto* platform = std::get_if<UserOneWayPlatformSave>(&object.Save);
     return platform ? Turned(area, cell, platform->Angle) : area;

@@ -12,6 +12,7 @@ REGISTER_COMPONENT(EditorStage)
 
 void EditorStage::Update(EditedMap& map) {
     const MapSetup& setup = map.Setup();
+    // The scenery also depends on the map's id, which decides what the text `Behind` leaves open.
     const ShownScenery scenery{.ThemeID = setup.ThemeID, .Behind = setup.Behind, .DocId = setup.DocId};
     if (scenery != _shownScenery) {
         _shownScenery = scenery;
@@ -35,8 +36,8 @@ void EditorStage::Pop(Vector2Int cell) {
     _popAnimation = PopAnimation{.Cell = cell, .StartTime = Time().UnscaledNow()};
 }
 
-// Lets the object that was selected with Pop grow for a moment and shrink again. If an edit has replaced the
-// displayed object since the last frame, the animation continues with the new one.
+// Lets the object on the cell that was passed to Pop grow for a moment and shrink again. If an edit has
+// replaced the displayed object since the last frame, the animation continues with the new one.
 void EditorStage::AnimatePoppingObject() {
     if (!_popAnimation) return;
     auto& [cell, startTime, object, normalScale] = *_popAnimation;

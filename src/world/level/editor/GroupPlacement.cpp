@@ -43,12 +43,12 @@ CellSet Moved(const CellSet& cells, Vector2Int offset) {
 enum class GroupEdit { Move, Copy };
 
 // The content of a group at its new place. Each piece is stored by the cell to which it is moved or copied.
-struct MovedContent {
+struct ShiftedContent {
     Cells<Terrain> Ground;
     Cells<PlacedObject> Objects;
     Cells<PlacedDecoration> Decorations;
 
-    MovedContent(const EditedMap& map, const PlacedGroup& group, Vector2Int offset)
+    ShiftedContent(const EditedMap& map, const PlacedGroup& group, Vector2Int offset)
         : Ground(ContentOf<Terrain>(map, group.Ground, offset)),
           Objects(ContentOf<PlacedObject>(map, group.Objects, offset)),
           Decorations(ContentOf<PlacedDecoration>(map, group.Decorations, offset)) {
@@ -72,7 +72,7 @@ private:
 // Checks whether the content of the group can be placed. `startsAndGoals` are the areas of the starts and
 // goals outside of the group, which must stay free.
 EditResult CheckDestination(
-    const EditedMap& map, const MovedContent& moved, const std::vector<CellArea>& startsAndGoals) {
+    const EditedMap& map, const ShiftedContent& moved, const std::vector<CellArea>& startsAndGoals) {
     const CellArea mapArea = GetMapArea();
     for (const auto& [cell, terrain] : moved.Ground) {
         if (!mapArea.Has(cell)) return EditResult::OutsideMap;
@@ -91,7 +91,7 @@ EditResult CheckDestination(
 
 // Checks whether the map would exceed its limits with the copies. Content that the copies will replace still
 // counts.
-EditResult CheckCounts(const EditedMap& map, const MovedContent& copies) {
+EditResult CheckCounts(const EditedMap& map, const ShiftedContent& copies) {
     const auto& config = *DataManager::GameConfig;
     const auto countCopies = [&copies](InteractionType type) {
         return int(std::ranges::count_if(
@@ -134,7 +134,7 @@ void RemoveGroup(EditedMap& map, const PlacedGroup& group) {
     for (const Vector2Int cell : group.Decorations) map.Remove<PlacedDecoration>(cell);
 }
 
-void MakeRoomForGroup(EditedMap& map, const MovedContent& moved, const CellArea& area) {
+void MakeRoomForGroup(EditedMap& map, const ShiftedContent& moved, const CellArea& area) {
     ClearInteractionInfosByTiles(map, moved.Ground, area);
     for (const auto& [cell, object] : moved.Objects) {
         ClearInteractionInfoOnCell(map, cell, RemoveRail);
@@ -160,16 +160,16 @@ void AddCopiesToSetup(
 }
 
 // Numbers the save points after a group has been moved or copied, so that they stay in their previous order.
-// Copies come last. `originalCells` are the cells of the group before the edit.
+// Copies come last. `groupCells` are the cells of the group before the edit.
 void RestoreSavePointOrder(EditedMap& map, const std::vector<Vector2Int>& previousOrder,
-    const CellSet& originalCells, Vector2Int offset, GroupEdit edit) {
+    const CellSet& groupCells, Vector2Int offset, GroupEdit edit) {
     const auto sortKey = [&](Vector2Int cell) {
-        const Vector2Int possibleOriginal = cell - offset;
-        const bool isOfGroup = originalCells.contains(possibleOriginal);
-        const Vector2Int original = isOfGroup ? possibleOriginal : cell;
-        const auto positionOfOriginal = std::ranges::find(previousOrder, original) - previousOrder.begin();
-        const bool isCopy = isOfGroup && edit == GroupEdit::Copy;
-        return std::pair(isCopy, positionOfOriginal);
+        // If the save point was moved or copied to this cell, its previous place is that of the original.
+        const bool wasMovedOrCopied = groupCells.contains(cell - offset);
+        const Vector2Int previousCell = wasMovedOrCopied ? cell - offset : cell;
+        const auto previousPosition = std::ranges::find(previousOrder, previousCell) - previousOrder.begin();
+        const bool isCopy = wasMovedOrCopied && edit == GroupEdit::Copy;
+        return std::pair(isCopy, previousPosition);
     };
     std::vector<Vector2Int> savePoints = GetSavePoints(map);
     std::ranges::stable_sort(savePoints, {}, sortKey);
@@ -199,7 +199,7 @@ void UpdateRides(EditedMap& map, const Cells<PlacedObject>& movedObjects) {
 
 // Places the content without removing what it covers, because objects of a group can overlap each other if
 // some of them ride a rail.
-void PlaceContent(EditedMap& map, const MovedContent& moved) {
+void PlaceContent(EditedMap& map, const ShiftedContent& moved) {
     for (const auto& [cell, terrain] : moved.Ground) map.Set<Terrain>(cell, terrain);
     for (const auto& [cell, decoration] : moved.Decorations) map.Set<PlacedDecoration>(cell, decoration);
     for (const auto& [cell, object] : moved.Objects) map.Set<PlacedObject>(cell, object);
@@ -221,6 +221,7 @@ std::optional<PlacedGroup> FindGroup(const EditedMap& map, const CellArea& area)
     PlacedGroup group{.Ground = CellsIn<Terrain>(map, area),
         .Objects = CellsIn<PlacedObject>(map, area),
         .Decorations = CellsIn<PlacedDecoration>(map, area)};
+    // Groups can be copied and erased. But the start can't be erased, and a map can have only one goal.
     std::erase_if(group.Objects,
         [&map](Vector2Int cell) { return IsStartOrGoal(map.Find<PlacedObject>(cell)->Type()); });
     const std::optional<CellArea> frame = AreaOfGroup(map, group);
@@ -242,7 +243,7 @@ static EditResult MoveOrCopy(
     if (offset == Vector2Int()) return EditResult::Done;
     const bool isCopy = groupEdit == GroupEdit::Copy;
     const CellArea newFrame = group.Moved(offset).Frame;
-    MovedContent moved(map, group, offset);
+    ShiftedContent moved(map, group, offset);
     if (isCopy) RenumberTriggers(map, moved.Objects);
     EditResult result = CheckDestination(map, moved, FindOtherStartsAndGoals(map, group));
     if (result == EditResult::Done && isCopy) result = CheckCounts(map, moved);

@@ -40,6 +40,7 @@ void ResetLevel(EditedMap& map) {
     RemoveAll<Terrain>(map);
     RemoveAll<PlacedObject>(map);
     RemoveAll<PlacedDecoration>(map);
+    // Keep the identity, the scenery and the mode of the map, and reset everything else.
     map.SetSetup({.FlagData = previousSetup.FlagData,
         .ThemeID = previousSetup.ThemeID,
         .Behind = previousSetup.Behind,

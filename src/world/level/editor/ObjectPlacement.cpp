@@ -142,7 +142,7 @@ static bool IsVisibleOn(const PlacedObject& object, Vector2Int cell) {
     return offset.x == 0 && offset.y > 0 && offset.y < InfoOf(object).SeenHeight;
 }
 
-std::optional<Vector2Int> GetObjectOnGrid(const EditedMap& map, Vector2Int cell) {
+std::optional<Vector2Int> FindObjectAt(const EditedMap& map, Vector2Int cell) {
     const std::vector<Vector2Int> objectCells = GetObjectsOnArea(map, CellArea{cell});
     const auto isRail = [&map](Vector2Int objectCell) {
         return map.Find<PlacedObject>(objectCell)->Type() == InteractionType::Rail;
@@ -286,7 +286,7 @@ static bool ConnectWithTarget(EditedMap& map, Vector2Int dropped, Vector2Int tar
 EditResult ReplaceTargetGrid(
     EditedMap& map, Vector2Int from, Vector2Int to, std::optional<Vector2Int> pointer) {
     const PlacedObject object = *map.Find<PlacedObject>(from);
-    const std::optional<Vector2Int> target = GetObjectOnGrid(map, pointer.value_or(to));
+    const std::optional<Vector2Int> target = FindObjectAt(map, pointer.value_or(to));
     if (target && ConnectWithTarget(map, from, *target)) return EditResult::Done;
     if (object.Type() == InteractionType::Rail) return MoveRail(map, from, to);
     to = SnapToRail(map, object, to);
@@ -310,7 +310,7 @@ EditResult ApplyInteractionSettings(EditedMap& map, Vector2Int cell, const Inter
     const CellArea area = GetAreaOf(object);
     const bool coversNewCells = !previousArea.HasAll(area);
     if (coversNewCells) {
-        const Vector2Int ignoredObject = cell;  // the object itself may already be on these cells
+        const Vector2Int ignoredObject = cell;  // the object isn't in its own way
         const EditResult result = CheckPlace(map, area, cell, ignoredObject);
         if (result != EditResult::Done) return result;
     }
@@ -443,9 +443,10 @@ void SetConnection(EditedMap& map, Vector2Int start, Vector2Int end) {
     std::vector<MapSetup::Link>& links = setup.*linksOfType;
     const MapSetup::Link newLink{start, end};
     if (std::ranges::find(links, newLink) != links.end()) return;
-    if (type != InteractionType::PathBlocker) {  // teleports and gates have only one partner
-        const bool isExit = std::ranges::find(links, start, &MapSetup::Link::End) != links.end();
-        if (isExit) return;  // an exit can't lead to another object
+    // Teleports and gates are linked in pairs, and the exit of a pair can't lead to another object.
+    if (type != InteractionType::PathBlocker) {
+        const bool isStartAnExit = std::ranges::find(links, start, &MapSetup::Link::End) != links.end();
+        if (isStartAnExit) return;
         std::erase_if(links, [&](const MapSetup::Link& link) { return link.Has(start) || link.Has(end); });
     }
     links.push_back(newLink);

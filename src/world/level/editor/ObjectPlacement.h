@@ -9,7 +9,7 @@ namespace Orvanta {
 
 // Returns the cell that identifies the object which the player selects by clicking on `cell`. An object that
 // rides a rail takes precedence over the rail.
-std::optional<Vector2Int> GetObjectOnGrid(const EditedMap& map, Vector2Int cell);
+std::optional<Vector2Int> FindObjectAt(const EditedMap& map, Vector2Int cell);
 std::vector<Vector2Int> GetObjectsOnArea(const EditedMap& map, const CellArea& area);
 
 // Places an object on the cell, and removes what it covers, as MakeRoom describes. Fails if the object would

@@ -124,7 +124,7 @@ TEST_F(MapEditing, PutsObjectsWhereTheyFit) {
     EXPECT_EQ(ConfirmInteractionPlacement(map, UserItemBoxSave{}, {500, 0}), EditResult::OutsideMap);
     EXPECT_EQ(CreateInteractionPlacements(map, UserPushingBlockSave{}, {7, 3}, {2, 4}), EditResult::Done);
     EXPECT_EQ(GetInteractionCount(map), 4) << "expected 3 crates, which are 2 cells wide, and the start";
-    EXPECT_EQ(GetObjectOnGrid(map, {3, 4}), Vector2Int(3, 3));
+    EXPECT_EQ(FindObjectAt(map, {3, 4}), Vector2Int(3, 3));
 
     EXPECT_EQ(ConfirmBlockPlacement(map, TileType::Block, {0, 1}, {4, 3}), EditResult::Done);
     EXPECT_FALSE(Has({3, 3})) << "expected the covered crate to be removed";
@@ -144,10 +144,10 @@ TEST_F(MapEditing, KeepsStartsOutOfTheGround) {
 
 TEST_F(MapEditing, FindsObjectsOnAllCellsWhereTheyAreVisible) {
     ConfirmInteractionPlacement(map, UserGoalAreaSave{}, {5, 0});
-    EXPECT_EQ(GetObjectOnGrid(map, {5, 4}), Vector2Int(5, 0)) << "expected to find the goal by its top";
-    EXPECT_FALSE(GetObjectOnGrid(map, {5, 5}));
+    EXPECT_EQ(FindObjectAt(map, {5, 4}), Vector2Int(5, 0)) << "expected to find the goal by its top";
+    EXPECT_FALSE(FindObjectAt(map, {5, 5}));
     ConfirmBlockPlacement(map, TileType::Block, {5, 3}, {6, 3});
-    EXPECT_FALSE(GetObjectOnGrid(map, {5, 3})) << "expected the ground in front of the goal to hide it";
+    EXPECT_FALSE(FindObjectAt(map, {5, 3})) << "expected the ground in front of the goal to hide it";
 }
 
 TEST_F(MapEditing, LetsObjectsGrowWhereTheyFit) {
