@@ -276,8 +276,9 @@ bool Animator::CallEvents(size_t layerIndex) {
     const double oneLoopAgo = currentTime - 1;
     const double searchStart = clip.Loop ? std::max(previousTime, oneLoopAgo) : previousTime;
     // Call the events between `searchStart` and `currentTime`. The time of a looping clip grows by 1 in each
-    // loop, so an event at 0.2 is called at 0.2, 1.2, 2.2 and so on.
-    const double firstLoop = std::max(std::floor(searchStart), 0.);  // a clip begins with a time below 0
+    // loop, so an event at 0.2 is called at 0.2, 1.2, 2.2 and so on. `searchStart` can be below 0, so that an
+    // event at 0 is called too.
+    const double firstLoop = std::max(std::floor(searchStart), 0.);
     const double lastLoop = clip.Loop ? std::floor(currentTime) : 0;
     for (double loop = firstLoop; loop <= lastLoop; ++loop)
         for (const auto& event : clip.Events) {
