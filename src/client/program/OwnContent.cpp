@@ -35,7 +35,7 @@ std::string_view ExtensionOf(std::string_view file) {  // ".lm.txt"
 
 // Returns the asset keys of the files that the user has added to a folder such as "sounds" with
 // ORVANTA_CONTENT. The key of an asset is the path of its file without the extension.
-std::set<std::string> KeysOfAddedFiles(std::string_view folder) {
+std::set<std::string> KeysOfUserFiles(std::string_view folder) {
     std::set<std::string> keys;
     for (const std::string& contentFolder : AddedContentFolders())
         for (const std::string& file : ListFilesBelow(contentFolder))
@@ -50,10 +50,10 @@ std::set<std::string> KeysOfAddedFiles(std::string_view folder) {
 // the user has added with ORVANTA_CONTENT. The game's own assets are covered by its tests, and loading them
 // takes long.
 template <class T>
-void CheckAddedAssets(std::string_view folder, Problems& problems) {
-    const std::set<std::string> addedKeys = KeysOfAddedFiles(folder);
+void CheckAssetsOfUser(std::string_view folder, Problems& problems) {
+    const std::set<std::string> userKeys = KeysOfUserFiles(folder);
     for (const std::string& key : Assets().Keys<T>(folder)) {
-        if (!addedKeys.contains(key)) continue;
+        if (!userKeys.contains(key)) continue;
         try {
             Assets().Load<T>(key);
         } catch (const std::exception& error) {
@@ -85,9 +85,9 @@ std::string DescribeMistake(const std::string& folder, const std::set<std::strin
 Problems ProblemsOfContent(bool isForOthers) {
     Problems problems = DataManager::Problems();
     std::ranges::move(CheckContent(), std::back_inserter(problems));
-    CheckAddedAssets<Template>("tutorials", problems);
-    CheckAddedAssets<AudioClip>("sounds", problems);
-    CheckAddedAssets<AudioClip>("music", problems);
+    CheckAssetsOfUser<Template>("tutorials", problems);
+    CheckAssetsOfUser<AudioClip>("sounds", problems);
+    CheckAssetsOfUser<AudioClip>("music", problems);
     return problems.empty() ? CheckModels(isForOthers) : problems;  // CheckModels needs valid templates
 }
 

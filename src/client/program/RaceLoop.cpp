@@ -14,9 +14,8 @@ namespace Orvanta {
 static Task<> PlayRepeatedly(MatchChoice choice) {
     for (;;) {
         const Task<> race = PlayRace(choice);
-        // PlayRace fails at once if the program's options are invalid, for example because there is no such
-        // map. This error isn't caught below: RaceLoop's constructor, which calls this function, throws it
-        // again, so that the program ends with it.
+        // If the program's options are invalid, for example because there is no such map, PlayRace fails at
+        // once. This task then fails with the same error, which RaceLoop's constructor throws.
         race.ThrowIfFailed();
         try {
             co_await race;

@@ -77,6 +77,7 @@ static Task<NetworkRoomInfo> FollowHost(CancelToken cancel) {
     // Throws Cancelled if `cancel` comes first.
     const size_t first = co_await FirstOf(room, hostStopped, timeLimit, cancel);
     if (first == RoomFound) co_return co_await room;
+    // Without a connection, it isn't known whether the host has really stopped or is still searching.
     if (GroupSessionManager::Instance().IsConnectionBroken())
         throw RpcError(
             StatusCode::Unavailable, "Can't join the party's race: the connection to the party is broken");

@@ -65,11 +65,10 @@ static Task<> PrepareMatch(const MatchChoice& choice) {
     Post(RaceChosenEvent{room.MatchType, room.MapDocId});
     LogRaceStart(choice, room);
     const Task<> lastSessionEnd = EndLastSession();
-    // A caller that joins a given room, such as MatchMakingUI, already shows a screen until the level is
-    // loaded.
-    const bool joinsHost = !choice.Join.empty();
-    const bool isScreenOpen = choice.Room && joinsHost;
-    if (!isScreenOpen) Screens->Open("LoadingUI", {{"scene", "Level"}});
+    // MatchMakingUI and PartyPlay join a given room. Before that, they open a screen, which stays open until
+    // the level is loaded.
+    const bool joinsGivenRoom = choice.Room && !choice.Join.empty();
+    if (!joinsGivenRoom) Screens->Open("LoadingUI", {{"scene", "Level"}});
     co_await lastSessionEnd;
 }
 

@@ -35,11 +35,12 @@ bool WasPlayedElsewhere(const UserDataSyncEvent& account) {
     const int previousCount = CountMatches(previous);
     const bool hasNewMatch = previous.UserId == current.UserId && CountMatches(current) > previousCount;
     if (!hasNewMatch) return false;
-    constexpr int neverPlayedHere = -1;  // less than any number of matches
-    const int countBeforeLocalMatch = Preferences().Get(MatchCountKey(previous), neverPlayedHere);
-    // If the previous account already contains the latest match on this device, or if there is no such match,
-    // the new match was played on another device.
-    return previousCount > countBeforeLocalMatch;
+    constexpr int neverPlayedHere = -1;  // less than any number of matches, so the result is then true
+    const int countAtLocalMatchStart = Preferences().Get(MatchCountKey(previous), neverPlayedHere);
+    // The new match is the latest one on this device, unless that one was already counted before. In that
+    // case, the previous number of matches is higher than when the match on this device began.
+    const bool wasLocalMatchCountedBefore = previousCount > countAtLocalMatchStart;
+    return wasLocalMatchCountedBefore;
 }
 
 }  // namespace Orvanta

@@ -80,13 +80,13 @@ Task<> EnterNickNameUI::Submit() {
     Frontend::UpdateNicknameRequest request;
     request.set_nickname(_playerName.Get());
     const auto call = FrontendServiceClient::Instance().Call(Calls::UserData::UpdateNickname, request);
-    const Task<> response = WithoutResult(call);
+    const Task<> callEnd = WithoutResult(call);
     // Called when the player closes the error message. `screen` is null if this screen was destroyed.
     const auto focusName = [screen = Ref(this)] {
         if (screen) screen->_playerName.Focus();
     };
     const Task<bool> update =
-        Utils::PopupOnErrorAsync(response, LocalizationManager::Get("nickname_refused"), focusName);
+        Utils::PopupOnErrorAsync(callEnd, LocalizationManager::Get("nickname_refused"), focusName);
     const bool isAccepted = co_await update;
     CommonLoadingUI::Close();
     SetEditable(/*isEditable=*/true);

@@ -73,9 +73,9 @@ Task<> DeleteAccount() {
     CommonLoadingUI::Open();
     const std::string playerId = AuthManager::Instance().User();
     const auto call = FrontendServiceClient::Instance().Call(Calls::UserData::DeleteUser);
-    const Task<> response = WithoutResult(call);
+    const Task<> callEnd = WithoutResult(call);
     const Task<bool> deletion = Utils::PopupOnErrorAsync(
-        response, LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_DELETE_ACCOUNT));
+        callEnd, LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_DELETE_ACCOUNT));
     const bool isDeleted = co_await deletion;
     CommonLoadingUI::Close();
     if (!isDeleted) co_return;

@@ -23,8 +23,8 @@ void CheckPointMarkers::OnLateUpdate() {
     for (GameObject* marker : Object().Children()) marker->SetActive(isShown);
     if (!isShown) return;
     const auto& checkPoints = manager->CheckPoints();
-    const auto nextIndex = size_t(runner->CheckPointIndex.Get());
-    const Vector3 runnerPosition = runner->EffectTransform().Position();
+    const auto nextIndex = size_t(runner->CheckPointIndex.Get());         // of the checkpoint to reach next
+    const Vector3 runnerPosition = runner->EffectTransform().Position();  // where the runner is drawn
     // After the last checkpoint of a lap, the first one follows.
     ShowAreaAndArrow("Next", *checkPoints[nextIndex % checkPoints.size()], runnerPosition);
     ShowAreaAndArrow("AfterNext", *checkPoints[(nextIndex + 1) % checkPoints.size()], runnerPosition);

@@ -83,7 +83,8 @@ Task<> TestRoomData::UseRepeatedly() {
     const CancelToken token = _repeatedUse.Token();
     while (!token.IsCancelled()) {
         GiveItemToRunner();
-        // Spawns the item's effects, as if the runner had used the item.
+        // Spawns the item's effects, as if the runner had used the item. But the runner keeps the item, so
+        // that the player can use it too.
         if (OVHeroController* runner = LocalRunner(); runner && _itemID > 0)
             ItemObjectEvent::Trigger(_itemID, ItemLevel(), runner->GetPlayerRef(), runner->Object());
         RepeatInterval = std::max(RepeatInterval, minInterval);
@@ -133,19 +134,19 @@ static Vector2Int FindFreeCell(const LevelSpawner& level, const OVHeroController
     return cell;
 }
 
-// Creates an object with default settings on this cell of the level. Uses the functions of the level editor,
-// which also create what belongs to the object, such as the second teleport of a pair.
-static UserLevelData CreateObject(InteractionType kind, std::string_view subType, Vector2Int cell) {
+// Returns a level that contains only an object with default settings, on this cell. Uses the functions of the
+// level editor, which also create what belongs to the object, such as the second teleport of a pair.
+static UserLevelData CreateLevelWithObject(InteractionType kind, std::string_view subType, Vector2Int cell) {
     EditedMap map;
     const EditedMap::UndoStep undoStep(map);  // allows changes
     const int anyTheme = DataManager::ThemeData.begin()->first;
     map.SetSetup({.ThemeID = anyTheme});
-    // The editor rejects cells that are too far from (0, 0). So the object is created there, and saving the
-    // map then shifts all cells so that the object is at `cell`.
+    // The editor rejects a `cell` that is too far from (0, 0). So the object is created at (0, 0). It moves
+    // to `cell` when the map is saved, because GetUserLevelDataSaved subtracts `minusCell` from all cells.
     constexpr Vector2Int origin{0, 0};
     ConfirmInteractionPlacement(map, GetDefaultSave(kind, subType), origin);
-    const Vector2Int cellThatBecomesOrigin = origin - cell;
-    return GetUserLevelDataSaved(map, cellThatBecomesOrigin);
+    const Vector2Int minusCell = origin - cell;
+    return GetUserLevelDataSaved(map, minusCell);
 }
 
 // Places an object in front of the runner.
@@ -154,7 +155,7 @@ void TestRoomData::PlaceObject(InteractionType kind, std::string_view subType) {
     const OVHeroController* runner = LocalRunner();
     if (!level || !runner) return;
     const Vector2Int cell = FindFreeCell(*level, *runner);
-    level->AddInteractions(CreateObject(kind, subType, cell));
+    level->AddInteractions(CreateLevelWithObject(kind, subType, cell));
 }
 
 void TestRoomData::PlaceTemplate(const std::string& key) {

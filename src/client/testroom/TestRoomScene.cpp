@@ -51,7 +51,9 @@ Task<UserLevelData> TestRoomScene::LoadLevelData() const {
 void TestRoomScene::SpawnExtraObjects() const {
     const LevelSpawner* level = LoadedScenes().Get<LevelSpawner>();
     const GameObject* start = level ? level->StartingPoint() : nullptr;
-    if (!start || TestRoomData::Instance().LevelAssetPathKey != _ownMap) return;
+    if (!start) return;
+    const std::string& currentMap = TestRoomData::Instance().LevelAssetPathKey;
+    if (currentMap != _ownMap) return;
     constexpr float aboveGround = 0.5f;
     const Older::LevelData& extraObjects = *_things;
     for (const auto& saved : extraObjects.InteractionSaveData.GetSaveDatas()) {

@@ -32,8 +32,8 @@ void WireBoostRange::OnLateUpdate() {
     Object().SetPosition(wire->NetworkedAbilityData->HookedPosition);
     const bool facesLeft = runner->Object().Forward().x < 0;
     Object().SetRotation(Quaternion::FromEuler({0, facesLeft ? 180.f : 0.f, 0}));
-    // The boost is the same in both arcs. WireBoostAngle contains the start and the end of the first arc, and
-    // then those of the second one.
+    // The runner gets a boost in two arcs around the hook. WireBoostAngle contains the start and the end of
+    // the first arc, and then those of the second one.
     const std::vector<float>& angles =
         DataManager::GetHeroLevelData(runner->DataID, runner->Level)->WireBoostAngle;
     constexpr float fullCircle = 360;

@@ -129,7 +129,8 @@ Task<> FirstAccessSequenceUI::EnterFirstRace() {
     if (stages.empty()) throw std::runtime_error("the prologue has no stage");
     const Task<> run = PlayAlone(MatchType::Stage, stages.front());
     co_await run;
-    // PlayAlone throws no error if the session has ended before the race was loaded.
+    // After the run, the player is usually in the lobby. But if the session has ended before the race was
+    // loaded, the title is still open, and PlayAlone has thrown no error.
     const bool isStillAtTitle = !HasLeftTitle();
     if (isStillAtTitle) throw std::runtime_error("the session has ended before the first stage was loaded");
 }

@@ -56,12 +56,12 @@ void UseOlderContent(const std::string& address) {
 
 Task<bool> LoadServerContent(std::function<void(float ratio)> onProgress) {
     const StageInfo region = OVServiceEndpointFactory::CurrentStageInfo();
-    // A home server provides its content itself. A region can have its content on the web instead.
+    // The backend provides the content, unless the region has it on the web. Home servers never use the web.
     const bool usesHomeServer = !OVServiceEndpointFactory::HomeServer().empty();
     const bool isContentOnWeb = !usesHomeServer && !region.RemoteAssetUrl.empty();
-    const bool startsBackendItself = region.FrontendAddr.empty();  // on this device
-    const bool hasNothingToDownload = startsBackendItself && !isContentOnWeb;
-    if (hasNothingToDownload) {
+    // Without an address, the game starts a backend on this device, which adds nothing to the game's content.
+    const bool gameStartsBackend = region.FrontendAddr.empty();
+    if (gameStartsBackend && !isContentOnWeb) {
         AssetManager::Instance().UseOwnContent();
         co_return true;
     }
@@ -78,7 +78,8 @@ Task<bool> LoadServerContent(std::function<void(float ratio)> onProgress) {
     constexpr bool replacesOthers = true;
     const Task<> messageClosed = AnnounceAndWait(*errorText, replacesOthers);
     co_await messageClosed;
-    if (!startsBackendItself) co_return false;  // a remote backend needs the current content
+    const bool needsCurrentContent = !gameStartsBackend;  // to match that of a remote backend
+    if (needsCurrentContent) co_return false;
     UseOlderContent(address);
     co_return true;
 }

@@ -47,7 +47,7 @@ struct StorePage final : StoreReview {
 PerGameInstance<StorePage> storePage;
 
 // Lets players rate the game, if the status names a page for that.
-void OfferStoreReview(const ServerStatus& status) {
+void LetPlayersRateGame(const ServerStatus& status) {
     storePage->Status = status;
     Store.Plug(*storePage);
 }
@@ -147,7 +147,7 @@ Task<bool> CheckServerStatus() {
         co_return co_await otherRegion;
     }
     const ServerStatus status = *loadedStatus;
-    OfferStoreReview(status);
+    LetPlayersRateGame(status);  // on the page that the status names
     const Task<bool> announcement = ShowAnnouncement(status);
     const bool hadAnnouncement = co_await announcement;
     if (!status.ServerOpen) {

@@ -150,12 +150,12 @@ Task<> ShowMessageIfAccountWasLost() {
 Task<> SignInWithDevice(bool mayBeOtherPlayer) {
     AuthManager& auth = AuthManager::Instance();
     // After a sign-out, a device account stays on this device, but a linked account is usually removed.
-    const bool seemedUnlinked = auth.AccountStaysOnDevice();
+    const auto seemsUnlinked = [&auth] { return auth.AccountStaysOnDevice(); };
+    const bool seemedUnlinkedBefore = seemsUnlinked();
     const Task<> signIn = auth.AnonymousSignin();
-    co_await signIn;
-    // During the sign-in, the backend has said whether the account is linked.
-    const bool isLinkedAfterAll = seemedUnlinked && !auth.AccountStaysOnDevice();
-    if (!mayBeOtherPlayer || !isLinkedAfterAll) co_return;
+    co_await signIn;  // the backend's response also says whether the account is linked
+    const bool hasTurnedOutLinked = seemedUnlinkedBefore && !seemsUnlinked();
+    if (!mayBeOtherPlayer || !hasTurnedOutLinked) co_return;
     auth.SignOutOfDevice();  // removes the linked account from this device
     const Task<> signInWithNewAccount = auth.AnonymousSignin();
     co_await signInWithNewAccount;
@@ -205,6 +205,7 @@ void TitleUI::OnCreated() {
     const std::string versionNumber = version.substr(0, version.find('-'));
     _versionTxt.Set("Pub_" + versionNumber);
     const auto signInAndEnterLobby = [this](const Pluggable<AccountProvider>* provider) {
+        // After an error, the title opens again. If it waits for a button now, it then does so again.
         ReloadTitleOnError(OnGoToLobby(provider), _waitsForButton);
     };
     _btnGoToLobby.Clicked().Add([signInAndEnterLobby] {
@@ -266,7 +267,8 @@ Task<> TitleUI::OnGoToLobby(const Pluggable<AccountProvider>* provider) {
     const Task<bool> account = OpenAccount(provider);
     const bool isAccountOpen = co_await account;
     if (!isAccountOpen) {
-        if (_waitsForButton) UndoSignIn();  // another player may press a button next
+        // The title waits for a button after a sign-out. Another player may press it next.
+        if (_waitsForButton) UndoSignIn();
         co_return SetButtonStates(/*areVisible=*/true);
     }
     const Task<> departure = LeaveTitle();
@@ -302,7 +304,8 @@ Task<bool> TitleUI::OpenAccount(const Pluggable<AccountProvider>* provider) {
     SetProgress(LocalizationManager::Get("title_loading_account"), 0.8f);
     // If the game ends before this sign-in is finished, the next start signs out of the external account.
     if (provider) MarkSignInUnfinished();
-    const bool mayBeOtherPlayer = _waitsForButton;  // than the last one, because any player can press it
+    // If the title has waited for a button, another player than the last one may have pressed it.
+    const bool mayBeOtherPlayer = _waitsForButton;
     const Task<bool> signIn =
         provider ? SignInWithExternalAccount(*provider) : TrySignInWithDevice(mayBeOtherPlayer);
     const bool isSignedIn = co_await signIn;

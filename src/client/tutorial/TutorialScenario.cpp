@@ -47,7 +47,7 @@ void StoreStartOnDevice(TutorialStep step, bool isRestart) {
     if (isRestart)
         UnfinishedTutorials::Remove(step);
     else
-        UnfinishedTutorials::Store(step, /*completedSets=*/0);
+        UnfinishedTutorials::Store(step, /*completedCommandSets=*/0);
     Preferences().Save();  // now, because the backend regards the tutorial as seen after the claim
 }
 
@@ -119,8 +119,9 @@ Task<> TutorialScenario::Execute(bool forceExecute) {
     _isPlaying = true;
     const bool wasInLobby = IsInLobby();
     // Empty unless the tutorial has started before and was interrupted.
-    const std::optional<int> completedSetCount = UnfinishedTutorials::CountCompletedCommandSets(_targetStep);
-    StoreStartOnDevice(_targetStep, /*isRestart=*/completedSetCount.has_value());
+    const std::optional<int> completedCommandSets =
+        UnfinishedTutorials::CountCompletedCommandSets(_targetStep);
+    StoreStartOnDevice(_targetStep, /*isRestart=*/completedCommandSets.has_value());
     const Task<bool> storing = StoreAsSeenAtBackend();
     const bool isStored = co_await storing;
     const bool wasCancelled = !Alive() || !_isPlaying;
@@ -130,9 +131,9 @@ Task<> TutorialScenario::Execute(bool forceExecute) {
     if (hasPlayerMovedOn)  // to another screen or to a race; the tutorial then starts again later
         co_return TutorialInvoker::Instance()->InterruptCurrentScenario();
 
-    // The index of the interrupted command set is the number of sets before it.
-    const size_t interruptedSet = size_t(completedSetCount.value_or(0));
-    _resumeAtSet = _goesOnWhereLeft ? interruptedSet : 0;
+    // The index of the interrupted command set is the number of command sets before it.
+    const size_t interruptedCommandSet = size_t(completedCommandSets.value_or(0));
+    _resumeAtCommandSet = _goesOnWhereLeft ? interruptedCommandSet : 0;
     OnExecute();
 }
 
@@ -174,11 +175,12 @@ void TutorialScenario::ExecuteNext() {
     const bool isSetCompleted = _currentCommandIndex == CommandsOfCurrentSet().size();
     if (isSetCompleted) {
         ReportCompletedSet();
-        // Usually, the next set follows. But with `_goesOnWhereLeft`, an interrupted tutorial only repeats its
-        // first set, which opens the race for the others, and then continues with the interrupted set.
-        const size_t nextSet = _currentCommandSetIndex + 1;
-        _currentCommandSetIndex = std::max(nextSet, _resumeAtSet);
-        _resumeAtSet = 0;
+        // Usually, `_resumeAtCommandSet` is 0, and the next command set follows. But an interrupted tutorial
+        // can go on where the player left it. It then repeats the first command set, which opens the
+        // tutorial's race, and skips the others that the player has already completed.
+        const size_t nextCommandSet = _currentCommandSetIndex + 1;
+        _currentCommandSetIndex = std::max(nextCommandSet, _resumeAtCommandSet);
+        _resumeAtCommandSet = 0;
         _currentCommandIndex = 0;
         UnfinishedTutorials::Store(_targetStep, int(_currentCommandSetIndex));
     }

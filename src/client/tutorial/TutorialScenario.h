@@ -45,7 +45,7 @@ private:
     TutorialStep _targetStep = TutorialStep::None;
     bool _isPlaying = false;
     size_t _currentCommandSetIndex = 0, _currentCommandIndex = 0;
-    size_t _resumeAtSet = 0;  // the index of the set that follows the first one; 0 skips none
+    size_t _resumeAtCommandSet = 0;  // follows the first command set; 0 skips none
 
     // If true, an interrupted tutorial doesn't start from the beginning, but skips the sets that the player
     // has completed. Only the first set is repeated, because it opens the race in which the others take

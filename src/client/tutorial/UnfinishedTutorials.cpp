@@ -23,12 +23,12 @@ static const StandingListener<UserDataSyncEvent> removeAll([](const UserDataSync
 
 std::optional<int> CountCompletedCommandSets(TutorialStep step) {
     constexpr int notStored = -1;
-    const int completedSets = Preferences().Get(PreferenceKey(step), notStored);
-    return completedSets == notStored ? std::nullopt : std::optional(completedSets);
+    const int completedCommandSets = Preferences().Get(PreferenceKey(step), notStored);
+    return completedCommandSets == notStored ? std::nullopt : std::optional(completedCommandSets);
 }
 
-void Store(TutorialStep step, int completedSets) {
-    Preferences().Set(PreferenceKey(step), completedSets);
+void Store(TutorialStep step, int completedCommandSets) {
+    Preferences().Set(PreferenceKey(step), completedCommandSets);
 }
 
 void Remove(TutorialStep step) {

@@ -11,7 +11,7 @@ namespace Orvanta {
 namespace UnfinishedTutorials {
 
 std::optional<int> CountCompletedCommandSets(TutorialStep step);  // empty unless the tutorial is unfinished
-void Store(TutorialStep step, int completedSets);
+void Store(TutorialStep step, int completedCommandSets);
 void Remove(TutorialStep step);
 
 }  // namespace UnfinishedTutorials

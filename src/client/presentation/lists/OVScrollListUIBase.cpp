@@ -44,7 +44,8 @@ float OVScrollListUIBase::TargetPosition(const Target& target) const {
     const float lineStart = float(line) * _lineStep;
     if (!target.OnlyUntilVisible) {
         const float lineMiddle = lineStart + 0.5f * _lineStep;
-        return lineMiddle - TargetFractionOfView * ViewLength();
+        const float distanceFromViewStart = TargetFractionOfView * ViewLength();
+        return lineMiddle - distanceFromViewStart;
     }
     const float lineEnd = lineStart + _lineStep - _contentSpace;  // without the space after the line
     // In some lists, a slot can open a menu below its line. The space for this menu should be visible too.
@@ -102,7 +103,7 @@ void OVScrollListUIBase::PrepareSlots(size_t lineCount) {
 // Places all slots anew, because the records or the size of the list have changed.
 void OVScrollListUIBase::LayOut() {
     if (_slots.empty()) _slots.push_back(&CreateSlot());  // needed to know the size of a slot
-    const float lineWidth = ViewWidth() - _roomBeside;
+    const float lineWidth = ViewWidth() - _roomBeside;    // the scroll bar is beside the lines
     const float slotLength = SwapAxesIfHorizontal(_slots.front()->Self().PreferredSize()).y;
     const auto slotsPerLine = size_t(_slotsPerLine);
     // A step is the size of a slot and the space after it. The last slot of a line has no space after it, so

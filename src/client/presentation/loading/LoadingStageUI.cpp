@@ -20,7 +20,7 @@ static const StageLoadingTipData& TipFor(const NetworkRoomInfo& room) {
     const StageTheme theme = StageEntriesCache::GetStageThemeFromDocId(stageDocId);
     const int order = StageEntriesCache::Instance().GetStageOrderOfCategory(stageDocId);
     for (const StageLoadingTipData& tip : *DataManager::StageLoadingTips) {
-        // A tip belongs to the stage with the tip's "top priority" theme and number.
+        // These fields name the stage for which the tip was written: its theme, and its number in the theme.
         const bool belongsToStage = tip.TopPriorityTheme == theme && tip.TopPriorityOrder == order;
         if (belongsToStage) return tip;
     }

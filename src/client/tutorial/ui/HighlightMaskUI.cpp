@@ -28,7 +28,7 @@ void HighlightMaskUI::Initialize(UIControlCommand<IHighlightUIData>& command) {
     const bool isInLobby = !GameSceneManager::IsGameScene();
     Self().SetSetting("inMenu", isInLobby);
     _visibleTime = 0;
-    _isUsed = _haveScreensChanged = false;
+    _hasUsedElement = _haveScreensChanged = false;
     _initialScreenCount = CountOpenScreens();
 
     // The player doesn't expect the first highlight of a tutorial in the lobby, and may be about to press
@@ -73,7 +73,7 @@ void HighlightMaskUI::DetachHighlight() {
     _joystick = nullptr;
     if (_touchObserver) _touchObserver->Destroy();
     _touchObserver = nullptr;
-    _highlightedUIElement.UndoLift();
+    _highlightedUIElement.UndoLift();  // no longer draws it above the dimmed area
     for (const ScrollRectDirectionData& lockedList : _scrollDirectionData)
         lockedList.ScrollRect.SetMovement(lockedList.PreviousMovement);
     _scrollDirectionData.clear();
@@ -91,7 +91,7 @@ void HighlightMaskUI::SubscribeDetachEvent() {
     _touchObserver = &_highlightedUIElement.Object().Add<HighlightTouch>();
     // In a race, the element counts as used when it is pressed. Elsewhere, it must also be released.
     Callbacks<>& used = GameSceneManager::IsGameScene() ? _touchObserver->Pressed : _touchObserver->Clicked;
-    used.Add([this] { _isUsed = true; });
+    used.Add([this] { _hasUsedElement = true; });
 }
 
 // Ignores clicks on other elements, for example in the pause menu, which can cover the highlight during a
@@ -99,7 +99,7 @@ void HighlightMaskUI::SubscribeDetachEvent() {
 void HighlightMaskUI::OnEvent(const ClickEvent& click) {
     const bool isOnElement =
         click.On && _highlightedUIElement && click.On->IsInside(_highlightedUIElement.Object());
-    if (isOnElement) _isUsed = true;
+    if (isOnElement) _hasUsedElement = true;
 }
 
 // Called when another screen opens or closes. In the lobby, this interrupts the tutorial. In a race, the
@@ -118,7 +118,7 @@ void HighlightMaskUI::OnEvent(const UIDepthChangeEvent& change) {
 void HighlightMaskUI::WatchJoystick() {
     constexpr float minPush = 0.8f;
     const Vector2 push = _joystick->RawValue();
-    if (push.x >= minPush) _isUsed = true;
+    if (push.x >= minPush) _hasUsedElement = true;
     const bool isReleased = push == Vector2();
     if (isReleased && !_joystickGuide) _joystickGuide = &JoystickKnobGuide::SetTutorialGuide(*_joystick);
     if (!isReleased && _joystickGuide) {
@@ -136,7 +136,7 @@ void HighlightMaskUI::OnUpdate() {
     _visibleTime += std::min(Time().UnscaledDelta(), maxCountedFrameTime);
     Self().SetSetting("hasJustAppeared", HasJustAppeared());
     if (_joystick) WatchJoystick();
-    if (_isUsed) return OnFinish();
+    if (_hasUsedElement) return OnFinish();
     // In the lobby, the tutorial no longer fits after another screen has opened or closed.
     if (_haveScreensChanged && !GameSceneManager::IsGameScene()) return InterruptTutorial();
     if (_highlightedUIElement.Active()) return;

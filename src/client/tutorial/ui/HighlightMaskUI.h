@@ -50,7 +50,7 @@ private:
     Ref<HighlightTouch> _touchObserver;
     Ref<TouchAutoHideJoystick> _joystick;
     Ref<JoystickKnobGuide> _joystickGuide;
-    bool _isUsed = false;  // the player has used the highlighted element
+    bool _hasUsedElement = false;  // true if the player has used the highlighted element
     bool _haveScreensChanged = false, _isCovered = false;
     int _initialScreenCount = 0;
     double _visibleTime = 0;  // seconds

@@ -75,7 +75,8 @@ void OutGameDialogUI::SetDialog(const Widget& element) const {
     const Vector2 extraOffset = Parameter().RelativePosition();
     const Vector2 bubbleTip = elementEdge + extraOffset;
     _root.SetScreenPoint(bubbleTip);  // also moves `_cursor`, which is at the root's origin
-    _cursor.SetActive(Parameter().Direction() != DialogDirection::None);
+    const bool hasTip = Parameter().Direction() != DialogDirection::None;
+    _cursor.SetActive(hasTip);
     _cursor.SetRotation(placement.CursorEulerAngle);
 
     const Vector2 bubbleSize = _dialogBox.Size();

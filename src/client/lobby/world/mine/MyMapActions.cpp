@@ -134,10 +134,10 @@ Task<> DeleteMap(MapSlotData map) {
     EditorFiles::DeleteLocalFiles(name);
     const auto isDeleted = [&](const MapSlotData& listedMap) {
         const bool hasSameName = listedMap == map;  // `==` compares only the names and creators
-        // An unsaved map is only deleted from this device. If another device has saved a map with its name in
-        // the meantime, the saved map still exists.
-        const bool stillExists = isUnsaved && !listedMap.IsUnsaved();
-        return hasSameName && !stillExists;
+        // If the deleted map was an unsaved draft but the listed map is saved, they are two different maps:
+        // another device has saved a map with the same name in the meantime.
+        const bool isOtherMap = isUnsaved && !listedMap.IsUnsaved();
+        return hasSameName && !isOtherMap;
     };
     std::erase_if(maps, isDeleted);
     Post(MyMapsEvent{.Maps = maps});
