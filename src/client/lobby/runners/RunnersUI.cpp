@@ -19,7 +19,7 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(RunnersUI)
 
-static const UserData& PlayerData() {
+static const UserData& CurrentUser() {
     return UserDataManager::Instance().UserData;
 }
 
@@ -43,7 +43,7 @@ void RunnersUI::OnEnabled() {
         gallery->SetPlatformVisibility(false);
         gallery->ShowHeroModel(!_toggleShowRunnerImg.IsOn());
     }
-    ShowFocusedInfo(_focusedHeroId, PlayerData().GetHeroEquippedSkin(_focusedHeroId));
+    ShowFocusedInfo(_focusedHeroId, CurrentUser().GetHeroEquippedSkin(_focusedHeroId));
 }
 
 void RunnersUI::OnDisabled() {
@@ -68,7 +68,7 @@ void RunnersUI::OnClose() {
 }
 
 void RunnersUI::Refresh() {
-    const int heroId = PlayerData().SelectedHeroId, skinId = PlayerData().GetHeroEquippedSkin(heroId);
+    const int heroId = CurrentUser().SelectedHeroId, skinId = CurrentUser().GetHeroEquippedSkin(heroId);
     RunnerUIEvent::Trigger(RunnerUIEvent::E::SelectRunner, heroId, skinId);
     RunnerUIEvent::Trigger(RunnerUIEvent::E::FocusRunner, heroId, skinId);
 }
@@ -85,7 +85,7 @@ void RunnersUI::OnEvent(const RunnerUIEvent& event) {
             return UpdateSelectHeroToNetLobby();  // shows the selected runner to the party
         case UpgradeRunner:
         case RefreshRunnerSlot:
-            return ShowFocusedInfo(_focusedHeroId, PlayerData().GetHeroEquippedSkin(_focusedHeroId));
+            return ShowFocusedInfo(_focusedHeroId, CurrentUser().GetHeroEquippedSkin(_focusedHeroId));
         case ChangeSkin:  // the player only looks at the skin in the locker room
             return;
     }
@@ -144,7 +144,7 @@ static std::string SelectButtonText(const RunnerProgress& runner, bool isSelecte
 void RunnersUI::RefreshSelectButton(int heroId) {
     const RunnerProgress runner(heroId);
     if (!runner.Hero) return;
-    const bool isSelected = heroId == PlayerData().SelectedHeroId;
+    const bool isSelected = heroId == CurrentUser().SelectedHeroId;
     _btnRunnersSelect.SetInteractable(!isSelected && runner.Hero->Playable);
     _btnRunnersSelect.SetSetting("chosen", isSelected);
     _selectBtnText.Set(SelectButtonText(runner, isSelected));
@@ -170,11 +170,11 @@ void RunnersUI::OpenUpgradeUI() {
 
 Task<> RunnersUI::OnClickSelect() {
     const int heroId = _focusedHeroId;
-    if (!PlayerData().OwnsHero(heroId)) {
+    if (!CurrentUser().OwnsHero(heroId)) {
         OfferRunner();
         co_return;
     }
-    const Task<> choice = RunnerChoice::SelectHero(heroId, PlayerData().GetHeroEquippedSkin(heroId));
+    const Task<> choice = RunnerChoice::SelectHero(heroId, CurrentUser().GetHeroEquippedSkin(heroId));
     co_await choice;
     CloseWithTransition();
     if (GalleryController* gallery = GalleryController::Instance()) gallery->Play("Win");
@@ -194,8 +194,8 @@ void RunnersUI::OfferRunner() const {
 
 // Closes this screen. The lobby then shows the selected runner, even if the player has looked at another one.
 void RunnersUI::CloseWithTransition() {
-    const int heroId = PlayerData().SelectedHeroId;
-    RunnerUIEvent::Trigger(RunnerUIEvent::E::SelectRunner, heroId, PlayerData().GetHeroEquippedSkin(heroId));
+    const int heroId = CurrentUser().SelectedHeroId;
+    RunnerUIEvent::Trigger(RunnerUIEvent::E::SelectRunner, heroId, CurrentUser().GetHeroEquippedSkin(heroId));
     UIManager::Instance().CloseUI<RunnersUI>();
 }
 
@@ -204,7 +204,7 @@ void RunnersUI::UpdateSelectHeroToNetLobby() {
     if (!GroupSessionManager::IsEnteredGroup()) return;
     auto* localPlayer = dynamic_cast<Player*>(PlayerManager::Local());
     if (!localPlayer) return;
-    const int heroId = PlayerData().SelectedHeroId, skinId = PlayerData().GetHeroEquippedSkin(heroId);
+    const int heroId = CurrentUser().SelectedHeroId, skinId = CurrentUser().GetHeroEquippedSkin(heroId);
     const bool isKnown = localPlayer->HeroID == heroId && localPlayer->SkinID == skinId;
     if (!isKnown) localPlayer->RPC_LobbyHeroUpdate(heroId, skinId);
 }

@@ -19,20 +19,20 @@ namespace Orvanta {
 
 namespace {
 
-const UserData& PlayerData() {
+const UserData& SignedInPlayer() {
     return UserDataManager::Instance().UserData;
 }
 
 // Returns whether the player's account level is high enough to use the item.
 bool IsUnlocked(int itemId) {
     const ItemData* item = DataManager::Items.Find(itemId);
-    return item && item->UnlockAccountLevel <= PlayerData().AccountLevel;
+    return item && item->UnlockAccountLevel <= SignedInPlayer().AccountLevel;
 }
 
 // Returns whether the player needs more of the item's cards to upgrade the item to its highest level.
 bool NeedsCards(int itemId) {
-    const auto ownItem = std::ranges::find(PlayerData().OwnedDeckItems, itemId, &DeckItem::ItemId);
-    if (ownItem == PlayerData().OwnedDeckItems.end()) return true;
+    const auto ownItem = std::ranges::find(SignedInPlayer().OwnedDeckItems, itemId, &DeckItem::ItemId);
+    if (ownItem == SignedInPlayer().OwnedDeckItems.end()) return true;
     return ownItem->Count < CardsToHighestLevel(itemId, ownItem->Level);
 }
 
@@ -42,7 +42,8 @@ bool IsUsefulItem(int itemId) {
 
 bool IsUsefulSkin(int skinId) {
     const CharacterSkinData* skin = DataManager::SkinData.Find(skinId);
-    return skin && PlayerData().OwnsHero(skin->HeroId) && !PlayerData().HasHeroSkin(skin->HeroId, skinId);
+    return skin && SignedInPlayer().OwnsHero(skin->HeroId) &&
+           !SignedInPlayer().HasHeroSkin(skin->HeroId, skinId);
 }
 
 // Returns whether the tab shows a product that the backend has assigned to it. Products that the player can't
@@ -59,7 +60,7 @@ bool IsShownIn(ShopTabType tab, const ProductData& product) {
             return content->ContentType == ContentType::RunnerSkin && IsUsefulSkin(content->ID);
         case ShopTabType::RunnerAndItem:
             if (isItem) return !ShopOffers::IsSoldOut(product);
-            return content->ContentType == ContentType::RunnerCard && !PlayerData().OwnsHero(content->ID);
+            return content->ContentType == ContentType::RunnerCard && !SignedInPlayer().OwnsHero(content->ID);
         case ShopTabType::Currency:
             return product.DisplayType == ProductDisplayType::Gold ||
                    product.DisplayType == ProductDisplayType::Gem ||
@@ -142,7 +143,7 @@ bool ShopOffers::IsFree(const ProductData& product) {
 }
 
 bool ShopOffers::HasPaidPass() {
-    return IsPaid(PlayerData().BattlePass.Type);
+    return IsPaid(SignedInPlayer().BattlePass.Type);
 }
 
 bool ShopOffers::HasFree() {
