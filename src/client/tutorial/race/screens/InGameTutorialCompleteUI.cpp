@@ -30,7 +30,7 @@ REGISTER_COMPONENT(InGameTutorialCompleteUI)
 void InGameTutorialCompleteUI::Show(const Json& raceResult) {
     OVInputManager::Instance().StoreControlsAsLearned();
     PlayMusic();
-    Time().Scale = 1;  // ends slow motion
+    Time().Scale = 1;  // in case the race is still in slow motion
     IBaseUI::Show(raceResult);
     _lastOpenedTime = Time().UnscaledNow();
     const auto ranking = PlayerManager::RankOrderedPlayers(GameModeManager::Instance().ModeType());
