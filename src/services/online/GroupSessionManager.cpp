@@ -239,10 +239,10 @@ void GroupSessionManager::HandleMessage(const Frontend::GroupStreamObject& messa
 void GroupSessionManager::HandleMember(const Frontend::GroupStreamObject& message) {
     _party->UpdateParticipant(message);
     // The party is closed during races, so this player isn't in a race on this device, unless one is just
-    // starting. If the backend still has the status "playing" from the last race, StopPlaying corrects it.
-    // The backend ignores the correction if the player is in a race on another device.
+    // starting. If the backend still has the status "playing" from the last race, NotifyPartyOfReturn
+    // corrects it. The backend ignores the correction if the player is in a race on another device.
     const bool isOwnStatus = message.uid() == AuthManager::Instance().User();
-    if (isOwnStatus && _party->IsPlaying(message.uid()) && !_isRaceStarting) StopPlaying();
+    if (isOwnStatus && _party->IsPlaying(message.uid()) && !_isRaceStarting) NotifyPartyOfReturn();
 }
 
 void GroupSessionManager::HandlePlaying(const Frontend::GroupStreamObject& message) {
@@ -276,7 +276,7 @@ Task<> GroupSessionManager::AnnounceRemoval() {
 
 // --------------------------------------------------------------------------------------------- sent messages
 
-void GroupSessionManager::StopPlaying() {
+void GroupSessionManager::NotifyPartyOfReturn() {
     _isRaceStarting = false;
     if (_party) SendGroupRequest(Frontend::GROUP_NOTIFICATION_FINISHED_PLAYING);
 }

@@ -55,8 +55,8 @@ public:
     // the start.
     Task<> StartRace(Frontend::GroupStreamObject startMessage);
     bool IsConnectionBroken() const { return _stream && _stream->IsBroken(); }  // true while reconnecting
-    // Tells the party that the player is back in the lobby, for example when a race couldn't start.
-    void StopPlaying();
+    // Notifies the party that the player is back in the lobby, for example when a race couldn't start.
+    void NotifyPartyOfReturn();
 
 private:
     static Task<> CreateNewGroup();

@@ -33,19 +33,19 @@ static std::string SearchFailureText(StatusCode errorCode) {
 }
 
 // Waits until the matched race is over. If the race doesn't even begin, a message says why.
-static Task<> AnnounceIfNoRaceBegins(Task<> race) {
+static Task<> AwaitRaceOrAnnounceFailure(Task<> race) {
     std::string searchFailure;
     try {
         co_await race;
     } catch (const Cancelled&) {  // for example, the player has closed MatchMakingUI
-        co_return GroupSessionManager::Instance().StopPlaying();
+        co_return GroupSessionManager::Instance().NotifyPartyOfReturn();
     } catch (const RpcError& error) {
         LogCurrentException("Matchmaking failed");
         searchFailure = SearchFailureText(error.Code);
     } catch (...) {
         LogCurrentException("Can't join the race");
     }
-    GroupSessionManager::Instance().StopPlaying();
+    GroupSessionManager::Instance().NotifyPartyOfReturn();
     // MatchMakingUI is open from the search until a race loads. So if it was still open, no race has begun.
     const bool wasSearchScreenOpen = UIManager::Instance().CloseUI<MatchMakingUI>();
     const bool hasRaceBegun = !wasSearchScreenOpen;
@@ -76,7 +76,7 @@ Task<> MatchMakingUI::OnOpen() {
     const CancelToken cancel = _searchCancelSource.Token();
     const Task<> race = _timeAttackMap ? PlayMatchedTimeAttack(*_timeAttackMap, onMatched, cancel)
                                        : PlayMatched(onMatched, cancel);
-    AnnounceIfNoRaceBegins(race);  // not awaited, because the race lasts longer than this screen
+    AwaitRaceOrAnnounceFailure(race);  // runs in the background, because the race outlasts this screen
     return {};
 }
 
@@ -125,7 +125,7 @@ Routine MatchMakingUI::OnDedicatedTimeout() {
     const NetworkRunner* session = NetworkRunner::Current();
     const bool isInSession = session && !session->IsEnding();
     if (isInSession) {
-        // Ends the session, and with it the race. AnnounceIfNoRaceBegins then shows a message.
+        // Ends the session, and with it the race. AwaitRaceOrAnnounceFailure then shows a message.
         GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
         co_return;
     }

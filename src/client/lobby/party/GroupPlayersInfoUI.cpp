@@ -29,8 +29,8 @@ void GroupPlayersInfoUI::OnDisabled() {
     if (SocialPlatformsHolder* platforms = SocialPlatformsHolder::Instance()) platforms->Show({});
 }
 
-// Returns the party's members. The first entry is always the player's own. It is empty without a party, and
-// until the backend lists the player as a member.
+// Returns the party's members. The first entry is always the player's own. This entry is empty without a
+// party, and until the backend lists the player as a member.
 static std::vector<GroupParticipantInfo> MembersWithPlayerFirst(const GroupSessionInfo* party) {
     std::vector<GroupParticipantInfo> members(1);
     if (!party) return members;
@@ -54,6 +54,7 @@ void GroupPlayersInfoUI::Refresh() {
     }
     const auto otherMembers = std::span(members).subspan(1);
     _otherMemberCount = otherMembers.size();
+    // The other members' runners stand on platforms beside the player's runner.
     SocialPlatformsHolder* platforms = SocialPlatformsHolder::Instance();
     if (platforms) platforms->Show(otherMembers);
     const bool hasFreePlatform = platforms && _otherMemberCount < platforms->Count();
@@ -90,7 +91,7 @@ void GroupPlayersInfoUI::OnEvent(const FrameEndedEvent&) {
         info.SetSetting("maximumWidth", maximumWidth);
         info.SetScreenPoint(screenPointAbove(i));
     }
-    const size_t nextMemberIndex = _otherMemberCount + 1;
+    const size_t nextMemberIndex = _otherMemberCount + 1;  // member 0 is the player
     if (nextMemberIndex < maxMembers) InviteButton().SetScreenPoint(screenPointAbove(nextMemberIndex));
 }
 

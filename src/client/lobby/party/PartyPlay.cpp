@@ -66,14 +66,14 @@ Task<> PlayRaceOnHost(MatchChoice choice) {
 }
 
 // Waits until the race is over. If the player can't join the race, a message says why.
-Task<> AnnounceIfJoinFails(Task<> race) {
+Task<> AwaitRaceOrAnnounceJoinError(Task<> race) {
     try {
         co_await race;
         co_return;
     } catch (const std::exception&) {
         LogCurrentException("Can't join the party's race");
     }
-    Party().StopPlaying();
+    Party().NotifyPartyOfReturn();
     Screens->Announce(GameLauncher::Instance().JoinError(), {}, /*replacesOthers=*/true);
 }
 
@@ -106,11 +106,11 @@ void EnterPartyRace(const GroupPlayEvent& event) {
     if (!party.IsHost()) Party().SendGroupRequest(Frontend::GROUP_NOTIFICATION_PLAYING);
     const bool isOnGameServer = event.Address.empty();  // otherwise, this is the address of the host's game
     if (isOnGameServer) {
-        UIManager::Instance().OpenUI<MatchMakingUI>();  // finds the game server, and enters the race
+        UIManager::Instance().OpenUI<MatchMakingUI>();  // this screen finds the server and enters the race
         return;
     }
     const MatchChoice choice = ChoiceForHostedRace(party, event.Address);
-    *currentRace = AnnounceIfJoinFails(PlayRaceOnHost(choice));
+    *currentRace = AwaitRaceOrAnnounceJoinError(PlayRaceOnHost(choice));
 }
 const StandingListener<GroupPlayEvent> enterRace(&EnterPartyRace);
 
@@ -125,8 +125,8 @@ static Task<bool> CanStartOnChosenMap() {
     // During the call, the player may have left the party or deselected the map, which closes the host's
     // port.
     const GroupSessionInfo* party = Party().GroupInfo();
-    const bool canHostRace = party && *listeningTransport;
-    if (!canHostRace) co_return false;
+    const bool isPortOpen = party && *listeningTransport;
+    if (!isPortOpen) co_return false;
     const bool isAgainstClock = GetModeType(map.mapmode()) == ModeType::TimeAttack;
     const bool isAlone = party->GetParticipants().size() < 2;
     const bool canStart = isAgainstClock || !isAlone;
