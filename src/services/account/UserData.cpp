@@ -10,7 +10,7 @@
 
 namespace Orvanta {
 
-std::string InOwnLanguage(const std::string& text) {
+std::string InPlayersLanguage(const std::string& text) {
     return LocalizationManager::Storage.Find(text) ? LocalizationManager::Get(text) : text;
 }
 

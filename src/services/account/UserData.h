@@ -77,7 +77,7 @@ struct RewardedAd {
 enum class MailType { Normal, Important };
 struct Mail {
     std::string MailId;
-    std::string Sender, Subject, Body;  // pass these to InOwnLanguage before showing them
+    std::string Sender, Subject, Body;  // pass these to InPlayersLanguage before showing them
     MailType Type{};
     bool Read = false;
     std::string TaskId;  // the task whose reward the player can claim; empty if the mail has no rewards
@@ -88,7 +88,7 @@ struct Mail {
 
 // Returns the translation if the text is a localization key, and otherwise the text itself. Mails to all
 // players contain keys, because the backend doesn't know the players' languages.
-std::string InOwnLanguage(const std::string& text);
+std::string InPlayersLanguage(const std::string& text);
 
 struct Consumable {
     std::string ConsumableId;

@@ -73,8 +73,8 @@ TEST(UserState, HasLettersInThePlayersLanguage) {
     for (const char* subject : {"mail_welcome_subject", "Back at noon"})
         state.add_mailbox()->set_subject(subject);
     const std::vector<Mail> letters = UserStateExtensions::GetUserData(state).Mailbox;
-    EXPECT_EQ(InOwnLanguage(letters.at(0).Subject), "환영해요!");
-    EXPECT_EQ(InOwnLanguage(letters.at(1).Subject), "Back at noon");
+    EXPECT_EQ(InPlayersLanguage(letters.at(0).Subject), "환영해요!");
+    EXPECT_EQ(InPlayersLanguage(letters.at(1).Subject), "Back at noon");
 }
 
 TEST(UserState, ConvertsTimesWithoutOverflow) {

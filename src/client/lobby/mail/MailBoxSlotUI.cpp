@@ -23,8 +23,8 @@ void MailBoxSlotUI::OnEnabled() {
 
 void MailBoxSlotUI::ApplyData(const MailBoxSlotData& letter) {
     _slotData = letter;
-    _txtSubject.Set(InOwnLanguage(letter.Mail.Subject));
-    _txtSender.Set(InOwnLanguage(letter.Mail.Sender));
+    _txtSubject.Set(InPlayersLanguage(letter.Mail.Subject));
+    _txtSender.Set(InPlayersLanguage(letter.Mail.Sender));
     _objImportant.SetActive(letter.Mail.Type == MailType::Important);
     Self().SetSetting("read", letter.Mail.Read);
     Self().SetSetting("selected", letter.IsSelected);

@@ -61,11 +61,11 @@ void MailBoxViewDetailUI::ContentOff() {
 void MailBoxViewDetailUI::RefreshUI(const Mail& letter) {
     _mail = letter;
     Self().SetActive(true);
-    _txtSubject.Set(InOwnLanguage(letter.Subject));
-    _txtSender.Set(InOwnLanguage(letter.Sender));
+    _txtSubject.Set(InPlayersLanguage(letter.Subject));
+    _txtSender.Set(InPlayersLanguage(letter.Sender));
     _txtSendTime.Set(Format("{0:yyyy.MM.dd HH:mm}", letter.SentDate.ToLocal()));
-    _txtBody.Set(InOwnLanguage(letter.Body));
-    _imgSender.Set(PortraitOf(InOwnLanguage(letter.Sender)));
+    _txtBody.Set(InPlayersLanguage(letter.Body));
+    _imgSender.Set(PortraitOf(InPlayersLanguage(letter.Sender)));
     RefreshRewardUI();
 }
 
