@@ -36,7 +36,7 @@ void AccountInfoUI::RefreshAccountInfo() {
     const UserData& player = UserDataManager::Instance().UserData;
     const bool isOtherAccount = player.UserId != _userId;
     _userId = player.UserId;
-    if (isOtherAccount) _shownExp.reset();  // Refresh then shows the account's experience at once
+    if (isOtherAccount) _shownExp.reset();  // the other account's experience isn't counted up
     // The runner tag is the nickname and a number. New players haven't chosen a nickname yet, so their tag is
     // only the number and isn't shown.
     _txtPlayerName.Set(
@@ -70,7 +70,7 @@ void AccountInfoUI::ShowAccountInfo(float exp) {
     const AccountLevelData& level = AccountLevelData::At(exp);
     const auto expAtLevelStart = float(level.RequiredExp);
     const LevelProgress progress{.Exp = exp - expAtLevelStart,
-        .RequiredExp = DataManager::GetRequiredExpOfAccountLevelSection(level.AccountLevel)};
+        .ExpBetweenLevels = DataManager::GetRequiredExpOfAccountLevelSection(level.AccountLevel)};
     _txtLevel.Set(Format("{0}", level.AccountLevel));
     _txtExp.Set(progress.Text());
     _expBar.SetValue(progress.Fraction());

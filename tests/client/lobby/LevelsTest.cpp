@@ -197,7 +197,7 @@ TEST(RewardTrack, StartsAtTheFirstUnclaimedOrCurrentLevel) {
     };
     for (const auto& c : cases) {
         EXPECT_EQ(c.track.InitialSlot(), c.slot) << c.what;
-        EXPECT_FLOAT_EQ(c.track.PlayerPosition(), c.position) << c.what;
+        EXPECT_FLOAT_EQ(c.track.PassedFraction(), c.position) << c.what;
     }
 }
 

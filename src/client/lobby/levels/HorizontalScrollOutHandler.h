@@ -6,12 +6,12 @@
 
 namespace Orvanta {
 
-// Lets the player reach the next list by dragging a horizontal list beyond its end twice. The second drag
-// must begin before the list has scrolled back.
+// Lets the player reach another list by dragging a horizontal list beyond its start or end twice. The second
+// drag must begin before the list has scrolled back.
 class HorizontalScrollOutHandler final : public Component, public HandlesDrag {
 public:
-    // Called when the player has dragged the list beyond its start or end twice.
-    Callbacks<> DraggedOutAtStart, DraggedOutAtEnd;
+    Callbacks<> OnScreenOutToLeft;   // called after the second drag beyond the start of the list
+    Callbacks<> OnScreenOutToRight;  // called after the second drag beyond the end of the list
 
 private:
     void OnCreated() override;
@@ -19,18 +19,19 @@ private:
     void OnDrag(const Pointer& /*pointer*/) override {}
     void OnEndDrag(const Pointer& pointer) override;
 
-    // Returns 0 at the start of the list and 1 at its end. Outside of this range, the list has been dragged
-    // beyond an end.
+    // Returns 0 at the start of the list and 1 at its end. Outside of this range, the list is overscrolled:
+    // the player has dragged it beyond its start or end.
     float NormalizedPosition() const { return ScrollView(Object()).RelativePosition().x; }
-    // Returns true while the list is beyond an end. The list scrolls back when the player releases it there.
-    bool IsScrollingToEndPosition() const { return NormalizedPosition() < 0 || NormalizedPosition() > 1; }
+    bool IsOverscrolled() const { return NormalizedPosition() < 0 || NormalizedPosition() > 1; }
+    // When the player releases an overscrolled list, it scrolls back to its start or end.
+    bool IsScrollingToEndPosition() const { return IsOverscrolled(); }
     void JumpTo(float normalizedPosition) const;
 
-    // If true, the list jumps back to its start or end after calling DraggedOutAtStart or DraggedOutAtEnd.
+    // If true, the list jumps back to its start or end after calling OnScreenOutToLeft or OnScreenOutToRight.
     bool _initializeScrollWhenScrollOut = true;
     TEMPLATE_FIELDS(_initializeScrollWhenScrollOut)
 
-    bool _wasBeyondEndWhenDragBegan = false;
+    bool _isSecondDrag = false;  // true if the list was still scrolling back when the drag began
 };
 
 }  // namespace Orvanta

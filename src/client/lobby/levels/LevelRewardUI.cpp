@@ -23,7 +23,7 @@ void LevelRewardUI::OnCreated() {
     _btnGetRewardAll.Clicked().Add(*this, &LevelRewardUI::OnClickGetRewardAll);
     for (const Button& shortcut : {_btnShortcutLeft, _btnShortcutRight})
         shortcut.Clicked().Add([this] { _scroll->ScrollTo(_levelReward.InitialSlot()); });
-    ScrollView(_scroll->Object()).Changed().Add([this](Vector2) { UpdateForVisiblePart(); });
+    ScrollView(_scroll->Object()).Changed().Add([this](Vector2) { UpdateButtonsAndLevelInView(); });
 }
 
 void LevelRewardUI::OnEnabled() {
@@ -45,12 +45,12 @@ void LevelRewardUI::Refresh() {
     _levelReward = GetRewardTrack();
     const std::vector<LevelRewardSlotData>& levels = _levelReward.RewardSlotDataList;
     _scroll->SetData(levels);
-    _scroll->Self().SetSetting("playerPosition", _levelReward.PlayerPosition());
+    _scroll->Self().SetSetting("playerPosition", _levelReward.PassedFraction());
     _textUserLevel.Set(Format("{0}", _levelReward.UserLevel));
     _textCurrentExp.Set(Format(LocalizationManager::Get("level_experience"), int(_levelReward.UserExp)));
     _btnGetRewardAll.SetInteractable(_levelReward.IsClaimableRewardExist());
     if (levels.empty()) return;
-    UpdateForVisiblePart();
+    UpdateButtonsAndLevelInView();
     ShowLevel(FindNextReward());
 }
 
@@ -79,7 +79,7 @@ std::string LevelRewardUI::RewardState(const LevelRewardSlotData& level) const {
     return Format(LocalizationManager::Get("level_reward_missing"), missingExp);
 }
 
-void LevelRewardUI::UpdateForVisiblePart() {
+void LevelRewardUI::UpdateButtonsAndLevelInView() {
     const std::vector<LevelRewardSlotData>& levels = _scroll->Data();
     if (levels.empty()) return;
     const ScrollView track(_scroll->Object());
@@ -91,7 +91,8 @@ void LevelRewardUI::UpdateForVisiblePart() {
     OnScrolledTo(levels[FindLevelInView(visibleSlots)]);
 }
 
-// While the initial slot is out of sight, shows a button that scrolls back to it.
+// The track opens at the initial slot: that of a claimable reward, or else of the last level that the player
+// has reached. While this slot is out of sight, shows a button that scrolls back to it.
 void LevelRewardUI::ShowButtonToInitialSlot(const VisiblePart& visible) const {
     const float middleOfInitialSlot = float(_levelReward.InitialSlot()) + 0.5f;
     _btnShortcutLeft.SetActive(middleOfInitialSlot < visible.Start);

@@ -36,7 +36,7 @@ private:
         float Start = 0, Length = 0;
         float End() const { return Start + Length; }
     };
-    void UpdateForVisiblePart();
+    void UpdateButtonsAndLevelInView();
     void ShowButtonToInitialSlot(const VisiblePart& visible) const;
     size_t FindLevelInView(const VisiblePart& visible) const;
 

@@ -24,8 +24,8 @@ void MasteryLevelRewardUI::Open(int heroId) {
 void MasteryLevelRewardUI::OnCreated() {
     LevelRewardUI::OnCreated();
     auto& scrollOutHandler = _scroll->Object().Add<HorizontalScrollOutHandler>();
-    scrollOutHandler.DraggedOutAtStart.Add([this] { ShowNeighbourRunner(-1); });
-    scrollOutHandler.DraggedOutAtEnd.Add([this] { ShowNeighbourRunner(1); });
+    scrollOutHandler.OnScreenOutToLeft.Add([this] { ShowNeighbourRunner(-1); });
+    scrollOutHandler.OnScreenOutToRight.Add([this] { ShowNeighbourRunner(1); });
 }
 
 // Shows the next of the player's runners, or the previous one if `offset` is -1. The first runner follows the

@@ -40,12 +40,12 @@ std::vector<LevelRewardSlotData> FindLevelsWithReward(const auto& levelTable, co
 }  // namespace
 
 float LevelProgress::Fraction() const {
-    return RequiredExp > 0 ? std::clamp(Exp / RequiredExp, 0.f, 1.f) : 1;
+    return ExpBetweenLevels > 0 ? std::clamp(Exp / ExpBetweenLevels, 0.f, 1.f) : 1;
 }
 
 std::string LevelProgress::Text() const {
-    if (RequiredExp <= 0) return LocalizationManager::Get(LocalizationKey::UI_PROGRESS_MAX);
-    return Format("{0:N0}/{1:N0}", int(Exp), int(RequiredExp));
+    if (ExpBetweenLevels <= 0) return LocalizationManager::Get(LocalizationKey::UI_PROGRESS_MAX);
+    return Format("{0:N0}/{1:N0}", int(Exp), int(ExpBetweenLevels));
 }
 
 std::string LevelRewardSlotData::RewardName() const {
@@ -65,7 +65,7 @@ std::string LevelRewardSlotData::RewardAmount() const {
 
 RewardTrack RewardTrack::OfAccount(const UserData& player) {
     const LevelProgress progressToNextLevel{.Exp = player.ExpFromCurLevel(),
-        .RequiredExp = DataManager::GetRequiredExpOfAccountLevelSection(player.AccountLevel)};
+        .ExpBetweenLevels = DataManager::GetRequiredExpOfAccountLevelSection(player.AccountLevel)};
     return {.UserLevel = player.AccountLevel,
         .UserExp = player.Exp,
         .ProgressToNextLevel = progressToNextLevel,
@@ -78,7 +78,7 @@ RewardTrack RewardTrack::OfMastery(const UserData& player, int heroId) {
     const UserData::HeroData* playersHero = player.GetHeroData(heroId);
     const UserData::HeroData& hero = playersHero ? *playersHero : newHero;
     const LevelProgress progressToNextLevel{.Exp = hero.ExpFromCurLevel(),
-        .RequiredExp = DataManager::GetRequiredExpOfMasteryLevelSection(heroId, hero.MasteryLevel)};
+        .ExpBetweenLevels = DataManager::GetRequiredExpOfMasteryLevelSection(heroId, hero.MasteryLevel)};
     RewardTrack track{.UserLevel = hero.MasteryLevel,
         .UserExp = hero.MasteryExp,
         .ProgressToNextLevel = progressToNextLevel};
@@ -104,7 +104,7 @@ size_t RewardTrack::InitialSlot() const {
     return reachedCount > 0 ? reachedCount - 1 : 0;
 }
 
-float RewardTrack::PlayerPosition() const {
+float RewardTrack::PassedFraction() const {
     const size_t reachedCount = ReachedCount(), slotCount = RewardSlotDataList.size();
     if (reachedCount == slotCount) return 1;
     // Each level is in the middle of its slot. So the player passes half a slot on the way to the first

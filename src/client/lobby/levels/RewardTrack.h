@@ -6,8 +6,8 @@ namespace Orvanta {
 
 // The progress from one level to the next.
 struct LevelProgress {
-    float Exp = 0;
-    float RequiredExp = 0;  // 0 at the highest level
+    float Exp = 0;               // since the player has reached the level
+    float ExpBetweenLevels = 0;  // 0 at the highest level
 
     float Fraction() const;    // 0 to 1
     std::string Text() const;  // "40/100"
@@ -32,7 +32,7 @@ struct LevelRewardSlotData {
 // All levels with a reward, of the account or of a runner's mastery, and the player's progress on them.
 struct RewardTrack {
     int UserLevel = 0;
-    float UserExp = 0;     // in total
+    float UserExp = 0;  // in total
     LevelProgress ProgressToNextLevel;
     std::vector<LevelRewardSlotData> RewardSlotDataList;
 
@@ -46,7 +46,7 @@ struct RewardTrack {
     size_t InitialSlot() const;
     // Returns the player's position on the track of slots, from 0 to 1. A player who has just reached a level
     // is in the middle of this level's slot. After the last level, the position is 1.
-    float PlayerPosition() const;
+    float PassedFraction() const;
 };
 
 }  // namespace Orvanta

@@ -11,8 +11,9 @@ static float SectorCount(size_t levelCount) {
     return float(levelCount + 1);
 }
 
-// Shows the levels of a stadium, and fills the bar up to the player's experience. The bar's sectors are the
-// parts between two levels, before the first level and after the last.
+// Shows the levels of a stadium, and fills the bar up to the player's experience. The levels are at equal
+// distances, although some need more experience than others. So the visual progress, which is the filled
+// fraction of the bar, isn't proportional to the experience.
 void StadiumLevelBarUI::SetBar(const RewardTrack& track, float barStartExp) const {
     const std::vector<LevelRewardSlotData>& slots = track.RewardSlotDataList;
     const size_t reachedCount = track.ReachedCount();

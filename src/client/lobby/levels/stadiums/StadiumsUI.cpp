@@ -14,7 +14,8 @@ void StadiumsUI::Open(const std::string& stadiumId) {
     for (size_t i = 0; i < screen->_pages.size(); ++i)
         screen->_pages[i]->ShowStadiumInfo(screen->_stadiums[i]->Id);
     const auto stadium = std::ranges::find(screen->_stadiums, stadiumId, &StadiumData::Id);
-    screen->_scroll->SetPage(int(stadium - screen->_stadiums.begin()));
+    const int page = int(stadium - screen->_stadiums.begin());
+    screen->_scroll->SetPage(page);  // shows the last page if the id is unknown
     // SetPage calls ShowPage only if the page changes, but the buttons and dots must always be updated.
     screen->ShowPage(screen->_scroll->CurrentPage());
 }
