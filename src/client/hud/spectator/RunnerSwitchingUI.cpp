@@ -23,6 +23,7 @@ class RunnerSwitchingUI final : public IBaseUI, Listener<SpectatorUIEvent> {
     void SetPopupOpen(bool isOpen);
     void UpdateRunnerSlots(const Player& player) const;
     void OnClickSwitchRunner();
+    static void RequestOtherRunner(int slot);
     static constexpr int NoSlot = -1;
     int SelectedSlot() const;  // NoSlot if no runner is selected
     void SelectNone() const;
@@ -51,12 +52,15 @@ void RunnerSwitchingUI::OnCreated() {
     _btnSwitchRunner.Clicked().Add(*this, &RunnerSwitchingUI::OnClickSwitchRunner);
     for (int slot = 0; slot < int(_runnerSwitchingSlotUIs.size()); ++slot) {
         const RunnerSwitchingSlotUI& slotUI = *_runnerSwitchingSlotUIs[size_t(slot)];
-        slotUI.OtherRunnerWanted().Add([slot] {
-            if (Player* player = Local()) player->RPC_ResetRunnerSwitchingSlot(slot);
-        });
+        slotUI.OtherRunnerWanted().Add([slot] { RequestOtherRunner(slot); });
         const Toggle& selection = slotUI.ToggleRunner();
         selection.Changed().Add([this](bool) { _btnSwitchRunner.SetInteractable(SelectedSlot() != NoSlot); });
     }
+}
+
+// Lets the match offer another runner in this slot.
+void RunnerSwitchingUI::RequestOtherRunner(int slot) {
+    if (Player* player = Local()) player->RPC_ResetRunnerSwitchingSlot(slot);
 }
 
 void RunnerSwitchingUI::OnEnabled() {
@@ -93,7 +97,7 @@ void RunnerSwitchingUI::OnUpdate() {
 }
 
 void RunnerSwitchingUI::UpdateRunnerSlots(const Player& player) const {
-    const int resetsLeft = player.RunnerSwitchingResetCount;
+    const int resetsLeft = player.RunnerSwitchingResetCount;  // counts down to 0
     const PlayerHero noHero;  // hides its slot
     for (size_t slot = 0; slot < _runnerSwitchingSlotUIs.size(); ++slot) {
         const bool isLastSlot = slot + 1 == _runnerSwitchingSlotUIs.size();

@@ -86,8 +86,9 @@ void DeadZoneUI::FollowCenter(Vector3 center, float seconds) {
     if (hasJustAppeared) _drawnAreaLag = {};
 }
 
-// Places `_deadZoneMaskImage` over the safe area. After a jump of the centre, the drawn area lags behind the
-// real one for a moment. The QML file draws the dead zone around this item.
+// Shows the safe area by drawing the dead zone around it: `_deadZoneMaskImage` gets the position and size of
+// the safe area, and the QML file draws the dead zone outside of this item. After a jump of the centre, the
+// drawn area lags behind the real one for a moment.
 void DeadZoneUI::ShowSafeArea(Vector2 halfSize) const {
     // Borders are drawn at most this far outside the screen, in screen points. They are invisible there, so
     // their exact position doesn't matter.
@@ -104,8 +105,8 @@ void DeadZoneUI::ShowSafeArea(Vector2 halfSize) const {
     _deadZoneMaskImage.SetSize(upperRight - lowerLeft);
 }
 
-// Shows the time until the safe area shrinks. When it begins to shrink, shows the text `_closesIn`, which
-// warns that the dead zone closes in.
+// Shows the time until the safe area shrinks. When it begins to shrink, the text `_closesIn` appears: "The
+// dead zone is closing in!"
 void DeadZoneUI::ShowClock(const DeadZoneController& zone) {
     const int secondsUntilShrinking = int(std::ceil(zone.SecondsUntilShrinking()));
     const bool willShrink = secondsUntilShrinking > 0;
