@@ -65,8 +65,8 @@ Routine LobbyScene::Load() {
     } catch (...) {
         LogCurrentException("The lobby can't update the account");
     }
-    // If the game is quitting, there is no next frame. So this routine doesn't end, and Init isn't called.
-    // Init would open screens that no longer exist.
+    // When this routine is done, Init is called and opens screens. If the game is quitting, the screens no
+    // longer exist. But then there is no next frame, so this routine isn't done and Init isn't called.
     co_await NextFrame();
 }
 

@@ -63,13 +63,17 @@ const std::string& CommunityPage() {
     return OVServiceEndpointFactory::CurrentStageInfo().SupportUrl;
 }
 
+bool IsHeroPlayable(int heroId) {
+    const HeroData* hero = DataManager::GetHero(heroId);
+    return hero && hero->Playable;
+}
+
 // Selects a random hero for a new player, who hasn't selected one yet.
 Task<> SelectRandomHero() {
     std::vector<int> playableHeroIds;
-    for (const UserData::HeroData& ownHero : PlayerData().Heroes) {
-        const HeroData* heroInTable = DataManager::GetHero(ownHero.HeroId);
-        const bool isUnlocked = ownHero.Level > 0;  // otherwise the player only has cards for the hero
-        if (heroInTable && heroInTable->Playable && isUnlocked) playableHeroIds.push_back(ownHero.HeroId);
+    for (const auto& hero : PlayerData().Heroes) {
+        const bool isUnlocked = hero.Level > 0;  // otherwise the player only has cards for the hero
+        if (IsHeroPlayable(hero.HeroId) && isUnlocked) playableHeroIds.push_back(hero.HeroId);
     }
     // The backend gives each new player a hero, so something is wrong with its data.
     if (playableHeroIds.empty()) {
@@ -82,6 +86,8 @@ Task<> SelectRandomHero() {
 
 }  // namespace
 
+// Some screens are named differently from their buttons: GroupRunnerUI shows the friends, and DeckUI the
+// power-ups.
 void LobbyUI::OnCreated() {
     _btnPlay.Clicked().Add(*this, &LobbyUI::OnClickPlay);
     _btnStoryMode.Clicked().Add([] { LogScreenViewAndOpen<StageThemeSelectUI>(); });
@@ -162,7 +168,8 @@ void LobbyUI::AdaptToParty() {
         widget.SetActive(!party);
     _btnShop.SetActive(!party && DataManager::IsOpen(OutGameContents::Shop));
     _battlePassInfo->Self().SetActive(!party && DataManager::IsOpen(OutGameContents::BattlePass));
-    _objPlay->Self().SetActive(party);  // the party's code and map
+    const LobbyRoomCodeUI& partyCodeAndMap = *_objPlay;
+    partyCodeAndMap.Self().SetActive(party);
     UpdatePlayButton(/*canPlay=*/!party || party->IsHost());
 }
 

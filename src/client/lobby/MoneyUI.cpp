@@ -14,9 +14,9 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(MoneyUI)
 
-// A CurrencyType is a means of payment, a Currency an amount whose gains fly to a counter. Returns the
-// Currency for a CurrencyType. Empty if there is none.
-static std::optional<Currency> CounterCurrency(CurrencyType type) {
+// Products have prices in a CurrencyType, while a Currency is an amount whose gains are animated. Returns the
+// Currency with the same name as the CurrencyType. Empty if there is none.
+static std::optional<Currency> AnimatedCurrency(CurrencyType type) {
     switch (type) {
         case CurrencyType::Gold:
             return Currency::Gold;
@@ -38,7 +38,7 @@ static std::string_view SourceTextKey(CurrencyType type) {
 }
 
 void MoneyUI::OnCreated() {
-    _currency = CounterCurrency(_currencyType);
+    _currency = AnimatedCurrency(_currencyType);
     _icon.Set(AtlasManager::GetSprite(GetIconPath(_currencyType)));
     _btn.Clicked().Add([this] { OnClick(); });
 }

@@ -41,8 +41,8 @@ bool AreGainsHeldBack() {
 
 // Called when the account was updated. If gains are held back now, stores the amounts that the account has
 // gained, so that the counters don't show them yet.
-void CheckCurrenciesChanged(const UserDataSyncEvent& account) {
-    const UserData &previous = *account.Previous, &current = *account.NewSyncedOne;
+void CheckCurrenciesChanged(const UserDataSyncEvent& update) {
+    const UserData &previous = *update.Previous, &current = *update.NewSyncedOne;
     const bool isOtherAccount = previous.UserId != current.UserId;
     if (isOtherAccount) {
         *heldBack = {};

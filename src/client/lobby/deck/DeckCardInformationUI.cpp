@@ -41,7 +41,7 @@ void DeckCardInformationUI::SetCardInfo(const DeckItem& item, bool isOpenedByDec
     const ItemData* data = DataManager::Items.Find(item.ItemId);
     if (!data) return;
     _deckItem = item;
-    _isUpgradableState = isOpenedByDeckUI;  // other screens only show the item
+    _isUpgradableState = isOpenedByDeckUI;  // the player can only upgrade items on the deck screen
     _itemInfoUI->ShowItemInfo(item);
     if (!isOpenedByDeckUI) _itemInfoUI->HideCardCount();
     ShowDescription(*data);
@@ -60,7 +60,9 @@ void DeckCardInformationUI::ShowDescription(const ItemData& data) const {
     _itemStateText.Set(
         _deckItem.Owned() ? Format(LocalizationManager::Get("deck_level"), level) : WhyLocked(_deckItem));
     _itemDescText.Set(data.Description());
-    const int nextLevel = FindOfferedUpgrade() ? level + 1 : level;
+    // If the player can upgrade the item here, the stats also show how the upgrade changes them.
+    const bool hasUpgrade = FindOfferedUpgrade();
+    const int nextLevel = hasUpgrade ? level + 1 : level;
     _skillViewStatListUI->ShowStatList(data.SkillID, level, nextLevel);
 }
 

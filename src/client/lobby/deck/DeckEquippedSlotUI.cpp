@@ -85,7 +85,7 @@ Routine DeckEquippedSlotUI::SyncDeckItem(int newItemId) {
     }
     DeckUIEvent::Trigger(DeckUIEvent::E::EquipDeckItem, newItemId);
     FlyIn(startPoint);
-    SetDeckNetLobby();  // if a match of the party has already begun, it must know the new items
+    SetDeckNetLobby();  // sends the new items to the party's match, if one has already begun
 }
 
 // Plays the animation in which the item flies to this slot from a point on the screen.

@@ -25,7 +25,7 @@ Routine DeckItemShaker::StartShaking(std::vector<Widget> items, float largestAng
     const AtScopeExit turnItemsUpright([&items] {
         for (const Widget& item : items) item.SetRotation(0);
     });
-    for (size_t step = 0;; ++step) {
+    for (size_t step = 0;; ++step) {  // until the routine is stopped
         for (float elapsed = 0; elapsed < stepSeconds; elapsed += float(Time().Delta())) {
             for (size_t i = 0; i < items.size(); ++i) {
                 const size_t itemStep = step + i;  // each item is one step ahead of the previous one

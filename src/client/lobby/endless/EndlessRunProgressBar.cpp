@@ -9,15 +9,15 @@ REGISTER_COMPONENT(EndlessRunProgressBar)
 std::vector<EndlessRunMapSlot> EndlessRunProgressBar::SlotsFor(
     const std::vector<ChallengeRecord>& run, size_t count) {
     using enum EndlessRunMapSlot;
-    // The bar shows the last `count` slots of this list. If the run is short, the bar begins with hidden
-    // ones.
-    std::vector<EndlessRunMapSlot> slots(count, Hidden);
-    slots.push_back(StartPortal);
-    for (const ChallengeRecord& map : run) slots.push_back(map.Skipped ? Skipped : Cleared);
+    // The bar shows only the last `count` entries of this list. If the run is short, the first of them are
+    // hidden.
+    std::vector<EndlessRunMapSlot> wholeRun(count, Hidden);
+    wholeRun.push_back(StartPortal);
+    for (const ChallengeRecord& map : run) wholeRun.push_back(map.Skipped ? Skipped : Cleared);
     const bool hasCurrentMap = !run.empty();  // the last record is that of the map to play next
-    if (hasCurrentMap) slots.back() = InProgress;
-    const auto firstVisibleSlot = slots.end() - std::ptrdiff_t(count);
-    return std::vector(firstVisibleSlot, slots.end());
+    if (hasCurrentMap) wholeRun.back() = InProgress;
+    const auto firstVisibleSlot = wholeRun.end() - std::ptrdiff_t(count);
+    return std::vector(firstVisibleSlot, wholeRun.end());
 }
 
 void EndlessRunProgressBar::ShowEndlessRunProgress(const ChallengeData& run) const {

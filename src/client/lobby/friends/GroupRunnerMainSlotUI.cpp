@@ -46,7 +46,8 @@ void GroupRunnerMainSlotUI::ShowButtons(bool isFriend) const {
     Text(_groupSlotInvite.Object()).Set(RunnerPresence::InviteLabel(_runnerData));
     _groupSlotInvite.SetInteractable(canBeInvited);
     _groupSlotRemove.SetActive(isFriend);
-    _groupSlotSend.SetActive(showsInviteSent || showsRequestSent);  // the text "Sent"
+    const Widget& sentText = _groupSlotSend;
+    sentText.SetActive(showsInviteSent || showsRequestSent);
 }
 
 void GroupRunnerMainSlotUI::Focus() const {

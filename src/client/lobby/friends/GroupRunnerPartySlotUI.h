@@ -17,9 +17,9 @@ private:
     void OnClickGroupInvite();
 
     GroupRunnerData _runnerData;
-    // The number of seconds that the player had to wait according to the last message. 0 if no message was
-    // shown since the last invitation.
-    int _secondsInLastWaitMessage = 0;
+    // How long the player had to wait before the next invitation, according to the last message. 0 if no
+    // message was shown since the last invitation.
+    int _announcedSecondsToWait = 0;
 
     Text _groupSlotName, _groupSlotCode, _groupSlotStatus;
     Button _groupSlotInvite;

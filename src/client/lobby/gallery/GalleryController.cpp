@@ -83,7 +83,7 @@ void GalleryController::SetHero(int heroId, int skinId) {
     const CharacterSkinData* skin = DataManager::GetSkin(skinId, heroId);
     if (!skin) return;
     _currentHeroId = skin->HeroId;
-    UpdateCharacterPosition();
+    UpdateCharacterPosition();  // some screens place each runner differently
     if (!_selectedHero)
         _selectedHero = &Assets().Load<Template>("templates/posing_runner")->Create(_heroRoot.Get());
     Visual& model = *_selectedHero->Get<Visual>();
@@ -111,7 +111,7 @@ void GalleryController::OnUpdate() {
     HandlePress();
     TurnRunner();
     _camPos = _galleryControlData.GetZoomedPosition(_camPos, CameraDistanceChange());
-    constexpr float cameraRate = 12;  // per second
+    constexpr float cameraRate = 12;  // per second; see SmoothingFraction
     const Vector3 cameraPosition = _heroVirtualCamera->LocalPosition();
     _heroVirtualCamera->SetLocalPosition(Lerp(cameraPosition, _camPos, SmoothingFraction(cameraRate)));
 }
@@ -149,11 +149,11 @@ void GalleryController::PlayRandomReaction() {
 float GalleryController::CameraDistanceChange() const {
     const std::vector<Touch>& touches = PlayerInput().Touches();
     if (touches.size() == 2) {
-        const Vector2 fingerOffset = touches[1].Position - touches[0].Position;
-        // The offset between the positions that the fingers had before they moved by `Delta`.
-        const Vector2 previousOffset = fingerOffset - touches[1].Delta + touches[0].Delta;
-        const float fingerDistance = fingerOffset.Length(), previousDistance = previousOffset.Length();
-        return (previousDistance - fingerDistance) * _pinchZoomSpeed;
+        const auto previousPosition = [](const Touch& touch) { return touch.Position - touch.Delta; };
+        const float distance = (touches[1].Position - touches[0].Position).Length();
+        const float previousDistance =
+            (previousPosition(touches[1]) - previousPosition(touches[0])).Length();
+        return (previousDistance - distance) * _pinchZoomSpeed;
     }
     const float wheel = PlayerInput().Wheel().y;
     if (wheel == 0 || IsOverWidget(PlayerInput().Value("<Pointer>/position"))) return 0;
@@ -172,7 +172,7 @@ void GalleryController::TurnRunner() {
 // Lets the runner look at the pointer, unless the player drags the runner or the pointer rests for some time.
 void GalleryController::UpdateGaze() {
     constexpr double lookSeconds = 4;
-    constexpr float gazeRate = 8;  // per second
+    constexpr float gazeRate = 8;  // per second; see SmoothingFraction
     const Vector2 pointer = PlayerInput().Value("<Pointer>/position");
     const bool hasPointerMoved = pointer != _lastPointer;
     _lastPointer = pointer;

@@ -19,7 +19,8 @@ struct LifeSupply {
     double SecondsToRefill;
 };
 
-// Lives for puzzles are refilled one at a time, those for endless runs all at once on the next day.
+// Lives for puzzles are refilled one at a time, those for endless runs (challenges) all at once on the next
+// day.
 LifeSupply LifeSupplyOf(LifePurchaseType type) {
     const UserData& player = UserDataManager::Instance().UserData;
     const SupplyConsts& limits = *DataManager::SupplyConsts;

@@ -17,9 +17,9 @@ void GameModeSelectionButton::OnCreated() {
 void GameModeSelectionButton::Refresh() {
     const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
     _btnMode.SetInteractable(!party || party->IsHost());
+    // The player selects a mode by its card on the screen of modes. But some maps, such as those that players
+    // have built, have no card. Their mode must be fetched.
     const int cardIndex = SelectedMode::Index();
-    // Some maps, such as those that players have built, have no card on the screen of modes. Their mode must
-    // be fetched.
     const bool isPartyMapWithoutCard = party && cardIndex == SelectedMode::NoCard;
     if (isPartyMapWithoutCard) {
         _awaitedMapId = party->MapId;

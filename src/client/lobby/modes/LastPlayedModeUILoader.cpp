@@ -27,17 +27,17 @@ const StandingListener<SignOutEvent> forgetLastPlayed(
 // If the player has just unlocked the other themes, opens FirstEnterLobbyDialogUI, which says so and leads to
 // them. Otherwise opens the screen on which the player selects the next stage: the list of the theme's
 // stages, or the list of themes if the last stage of the theme was played.
-void OpenUIByLastPlayedStageId(const std::string& docId) {
+void OpenUIByLastPlayedStageId(const std::string& stageDocId) {
     StageEntriesCache& stages = StageEntriesCache::Instance();
     UIManager& screens = UIManager::Instance();
     if (stages.PopUnlockAnnouncement()) {
         screens.OpenUI<FirstEnterLobbyDialogUI>();
         return;
     }
-    const StageTheme theme = StageEntriesCache::GetStageThemeFromDocId(docId);
+    const StageTheme theme = StageEntriesCache::GetStageThemeFromDocId(stageDocId);
     if (theme == StageTheme::Invalid) return;
     screens.OpenUI<StageThemeSelectUI>();
-    const bool hasNextStage = stages.GetNextStageMapEntry(docId);
+    const bool hasNextStage = stages.GetNextStageMapEntry(stageDocId);
     if (hasNextStage) StageSelectUI::Open(theme);  // covers the list of themes
 }
 

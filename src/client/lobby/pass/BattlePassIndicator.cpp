@@ -18,7 +18,7 @@ REGISTER_COMPONENT(BattlePassIndicator)
 // subtracted points are added again, to show all points that the player has earned beyond RequireTotalPoints.
 //
 // For example, the player has 10 points more than RequireTotalPoints, and has earned two rewards for 150
-// points each. The progress is then 310/150, because 10 + 2 * 150 = 310.
+// points each. The progress is then 310/150 instead of 10/150, because 10 + 2 * 150 = 310.
 static BattlePassIndicator::Progress ProgressOnLastStep(
     const BattlePassData& lastStep, const BattlePass& pass) {
     const int surplusPoints = pass.PassPoints - lastStep.RequireTotalPoints;

@@ -19,7 +19,8 @@ void BattlePassPurchase::AskToConfirm(const std::string& productId) {
     if (!canAfford) return ShopUI::OpenChargePopup(*product);  // says that the player can't pay
     const DateTime seasonEnd = UserDataManager::Instance().UserData.BattlePass.SeasonEndDate;
     const double secondsLeft = Time().SecondsUntil(seasonEnd);
-    // The description of these products is a question, such as "Get VIP for {0} gems?".
+    // The description of these products is a question with the price and the time until the season ends: "Get
+    // VIP for {0} gems? It opens ... until the season ends in {1}."
     const std::string questionFormat = LocalizationManager::Get(product->DescKey);
     const std::string question = Format(
         questionFormat, ShopUI::GetPriceText(*product), TimeUtils::TimeToStringDHMHideZero(secondsLeft));

@@ -13,7 +13,7 @@ namespace Orvanta {
 REGISTER_COMPONENT(BattlePassStockIndicator)
 
 void BattlePassStockIndicator::OnEnabled() {
-    ShowStockPoints();  // the points that the player can still get from races
+    ShowStockPoints();
     const auto secondsToRefill = [] {
         const DateTime refillTime = UserDataManager::Instance().UserData.BattlePass.StockRefillTime;
         return Time().SecondsUntil(refillTime);

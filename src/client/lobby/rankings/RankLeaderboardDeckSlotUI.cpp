@@ -13,7 +13,7 @@ static DeckItem WithItemData(const DeckItemNetworkStruct& received) {
     return {.ItemId = item.ID,
         .RarityType = item.RarityType,
         .ItemType = item.ItemType,
-        .Equipped = true,
+        .Equipped = true,  // the ranking only shows equipped items
         .Level = received.Level};
 }
 
