@@ -22,8 +22,8 @@ struct RatingConsts {
     int FirstMatches = Column("first_matches");        // races until a player gets a tier
     float Scale = Column("scale");  // the rating difference at which the better player wins 10 of 11 times
     // When a player's rating is compared with that of a bot, the bot's rating is first limited to this range
-    // and then reduced by the handicap. With the handicap, players whose rating has settled win more than one
-    // of four races. Without it, they would win one of four, because there are four runners.
+    // and then reduced by the handicap. The handicap lets players whose rating has settled win more than a
+    // quarter of their races against three bots.
     float BotLowest = Column("bot_lowest").Signed();
     float BotHighest = Column("bot_highest").Signed();
     float BotHandicap = Column("bot_handicap");

@@ -80,8 +80,8 @@ std::set<std::string_view> PlaceholdersAndMarkup(std::string_view text) {
         const char closingBracket = text[start] == '{' ? '}' : '>';
         const size_t end = text.find(closingBracket, start);
         const bool isClosed = end != text.npos;
-        // If a bracket isn't closed, add the whole rest of the text. It usually differs between the languages.
-        // Such differences are reported.
+        // If a bracket isn't closed, add the whole rest of the text. The rest usually differs between the
+        // languages, so the caller reports it.
         found.insert(isClosed ? text.substr(start, end + 1 - start) : text.substr(start));
         // Continue inside of the brackets, because markup can contain placeholders.
         start = text.find_first_of(openingBrackets, start + 1);

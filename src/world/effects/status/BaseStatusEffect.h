@@ -42,8 +42,8 @@ public:
     virtual bool Resurrect() { return false; }
     const ObjectActionLocalData& Data() const { return _data; }
 
-    // Call this when the effect has blocked an attack by an NPC or a runner. Gives the owner of the effect
-    // the buffs that the skill has as a reward for this.
+    // Gives the owner of the effect the buffs that the skill has as a reward for blocking an attack. Some
+    // effects also call this if the attacker was a runner.
     void OnBlockNpc();
 
 protected:
