@@ -144,7 +144,8 @@ void DeadZoneUI::ShowWayOut(const DeadZoneController& zone, const OVHeroControll
     const bool isInDeadZone = runner && zone.Hurts(*runner);
     _wayOut.SetActive(isInDeadZone);
     if (!isInDeadZone) return;
-    const Vector3 runnerChest = runner->EffectTransform().Position() + Vector3::Up();
+    const Vector3 runnerFeet = runner->EffectTransform().Position();
+    const Vector3 runnerChest = runnerFeet + Vector3::Up();
     const Vector2 direction = (zone.Center() - runnerChest).xy().Normalized();
     constexpr float arrowDistance = 3;  // cells
     _arrow.SetScreenPoint(OnScreen(runnerChest + direction * arrowDistance).Point);

@@ -34,7 +34,7 @@ Task<> EndlessRun::Skip(MatchType match) {
 }
 
 Task<> EndlessRun::Play(MatchType match) {
-    const Task<bool> lifeCheck = LifePurchaseUI::HasLifeOrOffer(match);
+    const Task<bool> lifeCheck = LifePurchaseUI::CheckLifeOrOfferPurchase(match);
     const bool hasLife = co_await lifeCheck;
     if (!hasLife) co_return;
     const Challenge& challenge = UserDataManager::Instance().UserData.ChallengeOf(match);

@@ -97,7 +97,7 @@ void EndlessRunUI::OnClickNewGame() {
 // Asks the player whether to give up the current run and start a new one. First checks whether the player has
 // a life, because without one the new run couldn't start and the current run would be lost.
 Task<> EndlessRunUI::ConfirmNewRun(MatchType match) {
-    const Task<bool> lifeCheck = LifePurchaseUI::HasLifeOrOffer(match);
+    const Task<bool> lifeCheck = LifePurchaseUI::CheckLifeOrOfferPurchase(match);
     const bool hasLife = co_await lifeCheck;
     if (!hasLife) co_return;
     CommonDialogUI::Open(LocalizationManager::Get("endless_sure_to_reset"), [match] {

@@ -15,7 +15,7 @@ void LevelRewardSlotUI::OnCreated() {
 
 void LevelRewardSlotUI::ApplyData(const LevelRewardSlotData& level) {
     _taskId = level.TaskId;
-    _isRewardClaimable = level.IsRewardGettable;
+    _isRewardGettable = level.IsRewardGettable;
     _imageRewardIcon.Set(AtlasManager::GetSprite(level.IconPath));
     _textRewardAmount.Set(level.RewardAmount());
     _textRewardName.Set(level.RewardName());

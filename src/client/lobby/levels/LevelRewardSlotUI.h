@@ -16,13 +16,13 @@ class LevelRewardSlotUI final : public View {
 public:
     using Record = LevelRewardSlotData;
     void ApplyData(const LevelRewardSlotData& level);
-    bool ClaimableSlotState() const { return _isRewardClaimable; }
+    bool ClaimableSlotState() const { return _isRewardGettable; }
 
 private:
     void OnCreated() override;
 
     std::string _taskId;
-    bool _isRewardClaimable = false;
+    bool _isRewardGettable = false;
 
     Button _btnGetReward;
     Image _imageRewardIcon;

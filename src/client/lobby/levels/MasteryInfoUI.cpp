@@ -29,7 +29,7 @@ void MasteryInfoUI::ShowMasteryInfo(int heroId) {
     _txtLevel.Set(Format("{0}", mastery.UserLevel));
     _txtExp.Set(mastery.ProgressToNextLevel.Text());
     _expBar.SetValue(mastery.ProgressToNextLevel.Fraction());
-    _alarmLayer.SetActive(mastery.IsClaimableRewardExist());
+    _alarmLayer.SetActive(mastery.IsClaimableRewardExist());  // an exclamation mark
 }
 
 bool MasteryInfoUI::IsRewardAvailable() {

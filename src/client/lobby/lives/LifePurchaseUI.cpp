@@ -32,7 +32,7 @@ Task<> LifePurchaseUI::OpenTab(LifePurchaseType tab) {
     Show(tab);
 }
 
-Task<bool> LifePurchaseUI::HasLifeOrOffer(MatchType match) {
+Task<bool> LifePurchaseUI::CheckLifeOrOfferPurchase(MatchType match) {
     const UserData& player = UserDataManager::Instance().UserData;
     if (player.Lives(match) > 0) co_return true;
     const Task<> update = UpdateLives();

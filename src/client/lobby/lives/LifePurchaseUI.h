@@ -13,7 +13,7 @@ class LifePurchaseUI final : public IBaseUI {
 public:
     static Task<> OpenTab(LifePurchaseType tab);
     // Returns true if the player has a life for the match. Otherwise opens this popup and returns false.
-    static Task<bool> HasLifeOrOffer(MatchType match);
+    static Task<bool> CheckLifeOrOfferPurchase(MatchType match);
 
 private:
     bool IsOverlay() const override { return true; }

@@ -23,7 +23,7 @@ void MapActions::Play(const MapSlotData& map) {
 }
 
 static Task<> EnterPuzzle(Commons::MapEntry puzzle) {
-    const Task<bool> lifeCheck = LifePurchaseUI::HasLifeOrOffer(MatchType::DailyPuzzle);
+    const Task<bool> lifeCheck = LifePurchaseUI::CheckLifeOrOfferPurchase(MatchType::DailyPuzzle);
     const bool hasLife = co_await lifeCheck;
     if (!hasLife) co_return;
     Analytics::LogEvent("ov_play_daily_puzzle", {{"map_name", puzzle.mapname()}});
