@@ -47,7 +47,8 @@ void GameModeManager::SetLevelMode(const UserLevelData& level) {
     if (_modeType == Goal) _startPlaceShift = size_t(RulesRandom().Int(0, PlacesAtSpawnPoint));
     const bool hasDeadZone = _modeType == Main && level.DeadZoneOn;
     if (!hasDeadZone) DeadZoneEvent::Trigger(DeadZoneEvent::E::Off);
-    // In Main, the runners get too far apart for a shared camera, so the level's camera setting is ignored.
+    // In the battle runs of the mode Main, the runners get too far apart for a shared camera, so the level's
+    // camera setting is ignored.
     SetCameraMode(_modeType == Main ? CameraMode::Personal : level.CameraMode);
     const bool isSinglePlayer = PlayerManager::ActivePlayerCount() < 2;
     const bool showsClock = _modeType == CrownChaser || (_modeType == TimeAttack && isSinglePlayer);
@@ -75,10 +76,10 @@ GameObject* StartPlaceForNextRound(const GameObject& spawnPointPool, PlayerRef p
     if (!winner) winner = players.front();
     const GameObject& spawnPoint = NearestSpawnPoint(spawnPointPool, winner->LastPosition);
     const auto startsInFront = [&](const Participant* other) {
-        const bool hadWorseRank = other->LastRank > ownLastRank;  // 1 is the best rank
-        if (other->LastRank != ownLastRank) return hadWorseRank;
-        // Dead runners keep their last rank, so several players can have the same one. The play order then
-        // decides, so that each player gets a different place.
+        const bool hadSameRank = other->LastRank == ownLastRank;
+        if (!hadSameRank) return other->LastRank > ownLastRank;  // the worst rank is the highest number
+        // Dead runners keep their last rank, so several players can have the same one. The player who comes
+        // later in the play order then starts in front, so that each player gets a different place.
         return PlayerManager::GetPlayOrder(other->GetPlayerRef()) > PlayerManager::GetPlayOrder(playerRef);
     };
     const auto playersInFront = size_t(std::ranges::count_if(players, startsInFront));
@@ -178,8 +179,8 @@ static BoxCollider* CrownColliderOf(const OVHeroController& runner) {
 // Updates the bar at the top of the screen, and lets the runner take the crown if this is a crown chase.
 void GameModeManager::ProcessHeroSpawn(PlayerRef player) const {
     const bool isCrownChase = _modeType == CrownChaser;
-    // The events Spawn and Score show in the bar that the player is in the race. Score also shows the score.
-    // In Goal, neither is posted, because the runner's TobBarUIEvent has already updated the bar.
+    // The bar marks players who are out. Both events remove this mark, and Score also makes the bar show the
+    // score. In Goal, neither is posted, because the runner's TobBarUIEvent has already updated the bar.
     using BarEvent = RacePositionPlayerUIEvent;
     if (isCrownChase)
         BarEvent::Trigger(BarEvent::E::Score, player);

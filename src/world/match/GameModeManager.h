@@ -20,7 +20,7 @@ public:
 
     // Returns the place where a player's runner spawns. `rank` is the player's rank in the last round, 0
     // before the first one. `spawnPointPool` contains the level's spawn points, and `startingPoint` is the
-    // one where the match starts. If the level has none that fits, returns `defaultSpawnPoint`.
+    // one where the match starts. Without spawn points, returns `defaultSpawnPoint` or the empty pool.
     GameObject* GetSpawnPoint(PlayerRef player, int rank, GameObject* spawnPointPool,
         GameObject* startingPoint, GameObject* defaultSpawnPoint) const;
 

@@ -73,7 +73,7 @@ int PossibleBehaviours(const NpcBaseData& kind) {
     return behaviours;
 }
 
-std::vector<SettingChoice> NoteChoices() {
+std::vector<SettingChoice> MusicalNoteChoices() {
     constexpr int lowestPitchLevel = 14, highestPitchLevel = 56;
     std::vector<SettingChoice> notes;
     for (int level = lowestPitchLevel; level <= highestPitchLevel; ++level)
@@ -105,7 +105,7 @@ std::vector<SettingChoice> ChoicesNamed(std::string_view name) {
         return {{Walks, LocalizedChoice("Walks")}, {Walks | Jumps, LocalizedChoice("Jumps")},
             {Walks | Attacks, LocalizedChoice("Attacks")},
             {Walks | Jumps | Attacks, LocalizedChoice("Jumps_attacks")}};
-    if (name == "Notes") return NoteChoices();
+    if (name == "Notes") return MusicalNoteChoices();
     if (name == "Items") return ItemChoices();
     if (name == "ProjectileShooterData") return RowChoices(DataManager::ProjectileShooterData);
     if (name == "PassingTurretData") return RowChoices(DataManager::PassingTurretData);
@@ -184,9 +184,10 @@ std::vector<SettingChoice> ObjectSetting::Choices(const InteractionSave& save) c
     const bool isBehaviour = _row->ChoicesName == "NpcAIType";
     const NpcBaseData* creature = NpcDataOf(save);
     if (isBehaviour && creature) {
-        const int impossibleFlags = ~PossibleBehaviours(*creature);  // a behaviour consists of bit flags
-        const auto isImpossible = [impossibleFlags](const SettingChoice& choice) {
-            return (choice.Value & impossibleFlags) != 0;
+        const int possibleFlags = PossibleBehaviours(*creature);  // a behaviour consists of bit flags
+        const auto isImpossible = [possibleFlags](const SettingChoice& choice) {
+            const int possiblePart = choice.Value & possibleFlags;
+            return possiblePart != choice.Value;
         };
         std::erase_if(choices, isImpossible);
     }

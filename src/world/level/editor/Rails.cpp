@@ -56,7 +56,7 @@ bool SnapsTo(const Rail& rail, Vector2Int cell, int cellsOnEachSide) {
     const bool isHorizontal = railArea.Size.y == 1;
     if (isHorizontal) return railArea.Has(cell);  // the object's other cells don't count
     // An object lies across a vertical or diagonal rail if it is in one of the rail's rows and covers all of
-    // the rail's columns.
+    // the rail's columns: one for a vertical rail, three for a diagonal one.
     const int left = railArea.Start.x, right = railArea.Last().x;
     const bool isInRowOfRail = railArea.Has({left, cell.y});
     const bool coversColumnsOfRail = cell.x - cellsOnEachSide <= left && right <= cell.x + cellsOnEachSide;
@@ -185,10 +185,11 @@ EditResult CreateRails(EditedMap& map, const std::vector<Vector2Int>& track) {
 static std::optional<Vector2Int> NextRailTowards(Vector2Int toPointer) {
     const int width = std::abs(toPointer.x), height = std::abs(toPointer.y);
     const int longer = std::max(width, height), shorter = std::min(width, height);
-    // For example, the pointer at (2, 1) is as near to the end of a straight rail, (2, 0), as to that of a
+    if (longer < RailLength) return {};
+    // At (2, 1), the pointer can be on its way to the end of a straight rail, (2, 0), or to that of a
     // diagonal rail, (2, 2).
-    const bool isBetweenStraightAndDiagonal = longer == RailLength && shorter == RailLength / 2;
-    if (longer < RailLength || isBetweenStraightAndDiagonal) return {};
+    const bool isDirectionUnclear = longer == RailLength && shorter == RailLength / 2;
+    if (isDirectionUnclear) return {};
     const auto toStep = [](int cells) {
         if (std::abs(cells) < RailLength) return 0;
         return cells > 0 ? RailLength : -RailLength;

@@ -59,9 +59,11 @@ void ShownObjects::Show(const EditedMap& map) {
     LoadedScenes().SetActive(*_scene);  // new objects belong to the active scene
     try {
         LevelSpawner& level = GameObject::Create("LevelSpawner").Add<LevelSpawner>();
-        level.LoadThemeData(objects);  // needn't be awaited: the editor has already loaded the theme
-        const Task<> spawned = level.SpawnInteraction(objects);  // all objects exist when the call returns
-        spawned.ThrowIfFailed();
+        // Neither task needs to be awaited. The editor has already loaded the theme, and SpawnInteraction has
+        // created all objects when it returns.
+        level.LoadThemeData(objects);
+        const Task<> spawning = level.SpawnInteraction(objects);
+        spawning.ThrowIfFailed();
     } catch (const std::exception& error) {
         DebugPrint::LogError("ShownObjects", "{0}", error.what());
     }

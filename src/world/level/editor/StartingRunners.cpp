@@ -20,7 +20,7 @@ void StartingRunners::StandAtStart(const EditedMap& map) {
     if (!startObject || !player) return;
 
     const auto& start = std::get<UserSpawnPointSave>(startObject->Save);
-    const auto& runnerOffsets = start.SubPoints;  // always four, the first one for the player
+    const auto& runnerOffsets = start.SubPoints;  // of four runners, beginning with the player's
     const bool hasRivals = map.Setup().ModeType == ModeType::Main;
     const size_t runnerCount = hasRivals ? runnerOffsets.size() : 1;
     CreateRunners(player->HeroID, player->SkinID, runnerCount);
@@ -28,7 +28,7 @@ void StartingRunners::StandAtStart(const EditedMap& map) {
     constexpr Vector2 fromMiddleToFloor{0, -0.5f};  // of a cell
     const int facing = start.Direction == SpawnPointDirection::Left ? -1 : 1;
     for (size_t i = 0; i < _runnerPlaces.size(); ++i) {
-        constexpr Grid atStart{0, 0};  // for runners whose offset the map leaves out
+        constexpr Grid atStart{0, 0};  // for runners to whom the map gives no offset
         const Vector2Int offset = runnerOffsets[i].value_or(atStart);
         const Vector2Int cell = *startCell + Vector2Int{facing * offset.x, offset.y};
         _runnerPlaces[i]->SetPose(

@@ -2,8 +2,8 @@
 
 namespace Orvanta {
 
-// No trigger area has the returned number, and no fan refers to it. In older maps, a fan can refer to an area
-// that no longer exists. Such a fan must not react to the new area.
+// Returns the lowest number from `minNumber` on that no trigger area has and to which no fan refers. In older
+// maps, a fan can refer to an area that no longer exists. Such a fan must not react to the new area.
 int GetFreeTriggerNumber(const EditedMap& map, int minNumber) {
     std::set<int> usedNumbers;
     for (const auto& [cell, object] : map.All<PlacedObject>()) {
@@ -34,7 +34,7 @@ void ConnectAreaToFan(EditedMap& map, Vector2Int areaCell, Vector2Int fanCell) {
     if (isNumberShared) areaSave.TriggerID = GetFreeTriggerNumber(map);
     auto& fanSave = std::get<UserWindmillSave>(fan.Save);
     fanSave.TriggerID = areaSave.TriggerID;
-    fanSave.IsTriggerAction = true;
+    fanSave.IsTriggerAction = true;  // the fan no longer blows at intervals
     map.Set<PlacedObject>(areaCell, area);
     map.Set<PlacedObject>(fanCell, fan);
 }

@@ -36,8 +36,8 @@ std::string_view ItemClassOf(std::string_view listName) {
     return listName.substr(0, listName.find(','));
 }
 
-// Finds the game's class for a class of the file. The members of the result are added later.
-FileClass FindClass(std::string_view name) {
+// Finds the game's class with this name, and returns a FileClass for it that has no members yet.
+FileClass CreateFileClass(std::string_view name) {
     static const KnownClasses knownClasses;
     const bool isList = name.starts_with(ListClassPrefix);
     const std::string_view recordName = isList ? ItemClassOf(name) : name;
@@ -57,6 +57,7 @@ std::optional<GraphPrimitive> DeducePrimitive(const FileClass& fileClass, const 
         if (member.RoleInList == FileMember::Items) return {};
         return GraphPrimitive::Int32;  // the size or the version of the list
     }
+    // The file doesn't contain the type, so it must be that of the game's member.
     if (!member.Known) ThrowMalformedMap("a member of {0} is unknown", fileClass.Known->Name);
     switch (member.Known->Type.Form) {
         case MemberForm::Int:
@@ -102,7 +103,7 @@ void ReadMemberNames(ByteReader& from, FileClass& into) {
 // The file contains the types of all members, followed by the further information on each type.
 void ReadMemberTypes(ByteReader& from, FileClass& into) {
     for (FileMember& member : into.Members) member.Type = from.Read<GraphType>();
-    for (FileMember& member : into.Members) member.Primitive = ReadTypeInfo(from, member.Type);
+    for (FileMember& member : into.Members) member.Primitive = ReadPrimitiveFromTypeInfo(from, member.Type);
 }
 
 // Returns the members of the game's class that the file's class lacks.
@@ -119,20 +120,21 @@ std::vector<const RecordClass::Member*> FindMembersMissingInFile(const FileClass
 }  // namespace
 
 FileClass ReadClass(ByteReader& from, GraphRecord record) {
-    const bool hasTypes = record == GraphRecord::Class || record == GraphRecord::SystemClass;
-    const bool hasLibrary = record == GraphRecord::Class || record == GraphRecord::UntypedClass;
-    FileClass fileClass = FindClass(from.ReadText());
+    const bool isUntyped = record == GraphRecord::UntypedClass || record == GraphRecord::UntypedSystemClass;
+    const bool isSystemClass =
+        record == GraphRecord::SystemClass || record == GraphRecord::UntypedSystemClass;
+    FileClass fileClass = CreateFileClass(from.ReadText());
     ReadMemberNames(from, fileClass);
-    if (hasTypes)
-        ReadMemberTypes(from, fileClass);
-    else
+    if (isUntyped)
         DeduceMemberTypes(fileClass);
-    if (hasLibrary) from.Read<int32_t>();  // the id of the library
+    else
+        ReadMemberTypes(from, fileClass);
+    if (!isSystemClass) from.Read<int32_t>();  // the id of the library that has the class
     if (!fileClass.IsList) fileClass.MissingInFile = FindMembersMissingInFile(fileClass);
     return fileClass;
 }
 
-GraphPrimitive ReadTypeInfo(ByteReader& from, GraphType type) {
+GraphPrimitive ReadPrimitiveFromTypeInfo(ByteReader& from, GraphType type) {
     constexpr GraphPrimitive notPrimitive{};
     switch (type) {
         case GraphType::Primitive:

@@ -37,7 +37,7 @@ FileClass ReadClass(ByteReader& from, GraphRecord record);
 // After the types of a class's members, the file has further information for some of these types, such as the
 // name of a class. Reads this information for one member. If the member is a primitive or an array of
 // primitives, returns their kind. For other types, the returned value has no meaning.
-GraphPrimitive ReadTypeInfo(ByteReader& from, GraphType type);
+GraphPrimitive ReadPrimitiveFromTypeInfo(ByteReader& from, GraphType type);
 void SkipPrimitive(ByteReader& from, GraphPrimitive primitive);
 
 }  // namespace Orvanta::MapRecords

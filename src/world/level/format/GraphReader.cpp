@@ -150,7 +150,7 @@ private:
         const int32_t length = _reader.Read<int32_t>();
         if (hasFirstIndex) _reader.Read<int32_t>();  // the first index, which has no meaning for a list
         const GraphType type = _reader.Read<GraphType>();
-        const GraphPrimitive primitive = ReadTypeInfo(_reader, type);
+        const GraphPrimitive primitive = ReadPrimitiveFromTypeInfo(_reader, type);
         if (type != GraphType::Primitive) return IndexItems(id, length);
         SkipPrimitives(id, length, primitive);
     }

@@ -189,7 +189,7 @@ const RecordClass& ClassOf() {
         RecordClass result{NameInFiles(TypeName<T>()), sizeof(T)};
         if constexpr (std::is_enum_v<T>) {
             static_assert(sizeof(T) == sizeof(int32_t));
-            // In map files, an enumeration is a class with one member, which contains the value as a number.
+            // In map files, an enumeration is a class whose only member, `value__`, contains the number.
             result.Members.push_back({.Name = "value__", .Offset = 0, .Type = TypeOf<int32_t>::Get()});
             result.EnumNames = &EnumNames<T>();
         } else {

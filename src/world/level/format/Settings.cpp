@@ -142,12 +142,12 @@ std::vector<std::string_view> SettingNames(const RecordClass& recordClass) {
 }
 
 void SetSetting(const RecordClass& recordClass, void* record, std::string_view name, std::string_view value) {
-    const auto [type, member] = FindSetting(recordClass, record, name);
+    const auto [type, target] = FindSetting(recordClass, record, name);
     if (!type)
         throw std::runtime_error(
             Format("there is no '{0}', only: {1}", name, Join(SettingNames(recordClass), ", ")));
     try {
-        SetFromText(*type, member, value);
+        SetFromText(*type, target, value);
     } catch (const InvalidValue&) {
         throw std::runtime_error(
             Format("{0} can't be '{1}': give it {2}", name, value, ExpectedValue(*type)));

@@ -50,7 +50,7 @@ int32_t UserLevelData::GetTotalAssetCount() const {
     count += CountDistinct(WireSaves, &WireSave::ID);
     count += CountDistinct(ClimbSaves, &ClimbSave::ID);
     count += CountDistinct(DecorationSaves, &DecorationSave::ID);
-    if (!PathBlockerConnections.empty()) ++count;
+    if (!PathBlockerConnections.empty()) ++count;  // the beam between connected path blockers
     ForEachKind(*this, [&count](InteractionType kind, const auto& saves) {
         if (!saves.empty() && CountsAsAsset(kind)) ++count;
     });

@@ -70,7 +70,7 @@ void OVCrown::Drop() {
 void OVCrown::OnAttachTargetChanged() {
     constexpr Color gold{1, 0.84f, 0, 1};
     constexpr float textDuration = 1;  // seconds
-    const bool isWorn{AttachedPlayerRef.Get()};
+    const bool isWorn = bool(AttachedPlayerRef.Get());
     if (auto* marker = Object().Get<OffScreenIndicator>())
         marker->SetEnabled(!isWorn);  // the wearer's own indicator shows the crown
     const Vector3 position = Object().Position();
@@ -87,8 +87,7 @@ void OVCrown::Tick() {
     if (!HasStateAuthority()) return;
     const OVHeroController* wearer = Wearer();
     const bool hasLostWearer = !wearer && AttachedPlayerRef.Get();  // the wearer has died or left
-    // At the end of a match, all runners are removed. The crown must not fall then, because it still counts
-    // as worn by its last wearer.
+    // At the end of a match, all runners are removed. This doesn't take the crown from its last wearer.
     const bool isMatchOver = IsDecided(OV::CurrentPhase());
     if (wearer) {
         Object().SetPosition(wearer->Object().Position() + _attachOffsetPos);

@@ -44,7 +44,7 @@ void OVGoalArea::OnTriggerStay(Collider& other) {
     ReleaseWire(*agent);
     agent->NetworkCC().Velocity = Vector3();
     player->WinCount += 1;
-    player->Score = match->GetTimeAttackScore();
+    player->Score = match->GetTimeAttackScore();  // in a time attack, this is the player's time
     Sounds->Play(SoundName::Goal, SameClipPlayType::Skip);
     PauseIfPlayerIsAlone();
     GameModeManager::Instance().EndMatch(player->GetPlayerRef());

@@ -15,9 +15,10 @@ namespace Orvanta {
 void PlatformObject::SetLength(int cells, float offsetToLeftmostCell) {
     const float length = float(cells);
     const float leftmostCellToCenter = (length - 1) / 2;
+    const float offsetToCenter = offsetToLeftmostCell + leftmostCellToCenter;  // from the object's position
     for (BoxCollider* box : Object().GetAll<BoxCollider>(Inactive::Include)) {
         box->SetSize({length, box->Size().y});
-        box->SetOffset({offsetToLeftmostCell + leftmostCellToCenter, box->Offset().y});
+        box->SetOffset({offsetToCenter, box->Offset().y});
     }
     GameObject* child = Object().Find("Model");
     Visual* model = child ? child->Get<Visual>() : nullptr;

@@ -111,8 +111,8 @@ static bool ShouldPlaceSuperCoins() {
     return !isInMatch || GameManager::Room().MatchType == MatchType::Stage;
 }
 
-// Returns whether AddInteractions places objects of this type before the rails.
-static bool IsPlacedBeforeRails(InteractionType type) {
+// Returns false for types of objects that AddInteractions leaves out.
+static bool ShouldPlaceInteractions(InteractionType type) {
     switch (type) {
         using enum InteractionType;
         case CheckPoint:
@@ -121,8 +121,6 @@ static bool IsPlacedBeforeRails(InteractionType type) {
             return false;  // other steps of LevelSpawner place them
         case InstantBoost:
             return false;  // map files can contain instant boosts, but they are never placed
-        case Rail:
-            return false;
         case SuperCoin:
             return ShouldPlaceSuperCoins();
         default:
@@ -143,7 +141,8 @@ Task<> LevelSpawner::SpawnInteraction(const UserLevelData& levelData) {
 
 void LevelSpawner::AddInteractions(const UserLevelData& levelData) {
     ForEachKind(levelData, [this]<class Save>(InteractionType type, const std::vector<Save>& saves) {
-        if (!IsPlacedBeforeRails(type)) return;
+        const bool isPlacedLater = type == InteractionType::Rail;
+        if (isPlacedLater || !ShouldPlaceInteractions(type)) return;
         if constexpr (std::is_same_v<Save, UserNpcSave>)
             InstantiateInteractionsOfNetworkObject(type, saves);
         else

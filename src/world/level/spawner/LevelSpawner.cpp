@@ -34,8 +34,8 @@ LevelSpawner& LevelSpawner::Build(const UserLevelData& levelData) {
         if (const ThemeData* theme = DataManager::ThemeData.Find(levelData.ThemeID))
             level._targetThemeData = Assets().Load<UserThemeData>(theme->ThemeDataPath);
         for (const Step& step : Steps) {
-            // A step has placed all its objects when the call returns. What remains of some tasks is only a
-            // wait for the next frame, so they needn't be awaited.
+            // Each step places all its objects before its first wait. So they exist when the call returns,
+            // and the task needn't be awaited.
             const Task<> task = (level.*step.Spawn)(levelData);
             task.ThrowIfFailed();
         }
@@ -162,8 +162,8 @@ Task<> LevelSpawner::SpawnLevel(const UserLevelData& levelData) {
         PlaceGround(StyleAt(theme.ClimbBrush.UserClimbStyles, climb.ID, "wall to climb"), climb.Grid);
     SpawnAbyss(levelData);
     *Music = theme.Music;
-    // The wire attaches to wire bars and to blocks that drop. If a level has neither, players get no button
-    // for the wire.
+    // The grappling wire attaches to wire bars and to blocks that drop. If a level has neither, players get
+    // no button for the wire.
     *ExistWireBlock = !levelData.WireSaves.empty() || !levelData.TouchDropBlockSaves.empty();
     GameModeManager::Instance().SetLevelMode(levelData);
     co_return;

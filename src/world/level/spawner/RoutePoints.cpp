@@ -22,8 +22,8 @@ Task<> LevelSpawner::SpawnCheckPoint(const UserLevelData& levelData) {
     GameObject& pool = CreatePool(_checkpointPool, "CheckpointPool");
     std::vector<GameObject*> checkPoints;
     for (const UserCheckPointSave& save : levelData.CheckPointSaves) {
-        // The template's position is an offset from the cell. The copy is still at this position when Create
-        // calls this function.
+        // Create calls this function while the copy still has the position from the template. This position
+        // is meant as an offset from the center of the checkpoint.
         const auto moveToCell = [&](GameObject& copy) {
             const Vector3 offsetInTemplate = copy.LocalPosition();
             copy.SetPosition(GetCheckPointCenter(save.Grid) + offsetInTemplate);
@@ -60,7 +60,7 @@ static void CreateSpawnPoint(const UserSpawnPointSave& save, Vector3 position, G
     OVSpawnPoint& spawnPoint = object.Add<OVSpawnPoint>();
     const float facing = save.Direction == SpawnPointDirection::Left ? -1 : 1;
     for (const std::optional<Grid>& subPoint : save.SubPoints) {
-        constexpr Grid atSpawnPoint{0, 0};  // for places whose offset the map leaves out
+        constexpr Grid atSpawnPoint{0, 0};  // for places to which the map gives no offset
         const Grid offset = subPoint.value_or(atSpawnPoint);
         GameObject& place = GameObject::Create("ChildPoint", &object);
         place.SetLocalPosition({facing * float(offset.X), float(offset.Y)});

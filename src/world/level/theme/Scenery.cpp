@@ -66,7 +66,7 @@ void Scenery::RequireValidWishes(const UserThemeData& theme, std::string_view wi
     std::vector<std::string> validWords;
     for (const std::string& landmark : theme.Landmarks) validWords.push_back(landmark);
     for (const HourOfDay& hour : theme.Hours) validWords.push_back(hour.Name);
-    for (const HeightOfHills& hills : theme.Hills) validWords.push_back(hills.Name);
+    for (const HillKind& hills : theme.Hills) validWords.push_back(hills.Name);
     for (const std::string& word : WordsOf(wishes))
         if (std::ranges::find(validWords, word) == validWords.end())
             throw std::runtime_error(Format(

@@ -18,7 +18,7 @@ struct HourOfDay {
     TEMPLATE_FIELDS(Name, Colors)
 };
 
-struct HeightOfHills {
+struct HillKind {
     std::string Name;
     float Height = 1;
     TEMPLATE_FIELDS(Name, Height)
@@ -30,7 +30,7 @@ struct HeightOfHills {
 struct Scenery {
     std::string Landmark;  // the name of a model; empty if the theme has no landmarks
     HourOfDay Hour;
-    HeightOfHills Hills;
+    HillKind Hills;
 
     static Scenery Choose(const UserThemeData& theme, std::string_view wishes, std::string_view mapId);
     static Scenery Of(const UserLevelData& map, const UserThemeData& theme);

@@ -36,7 +36,7 @@ UserThemeData UserThemeData::FromFile(const AssetFile& file) {
         // A list in the file has replaced the whole list of the base theme. So the entries that only the base
         // theme has are added again.
         AddMissing(theme.Hours, base->Hours, &HourOfDay::Name);
-        AddMissing(theme.Hills, base->Hills, &HeightOfHills::Name);
+        AddMissing(theme.Hills, base->Hills, &HillKind::Name);
         AddMissing(theme.InteractionData, base->InteractionData, &InteractionData::Type);
         AddMissing(theme.NpcData, base->NpcData, &InteractionData::Type);
         AddMissing(theme.DecorationData, base->DecorationData, &DecorationData::ID);

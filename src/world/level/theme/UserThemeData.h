@@ -51,7 +51,7 @@ struct UserThemeData {
     Asset<Template> BackgroundObjectReference;
     std::vector<std::string> Landmarks;  // names of models; the background of a map shows one of them
     std::vector<HourOfDay> Hours;
-    std::vector<HeightOfHills> Hills;
+    std::vector<HillKind> Hills;
     int32_t Music = 10001;  // the id of a row in Sounds.tsv; plays during matches
     UserTileBrush TileBrush;
     UserWireBrush WireBrush;

@@ -69,8 +69,8 @@ class CameraFollowerController final : public Component, Listeners<CameraFollowe
     // in seconds.
     float _readyCameraOffsetX = 0.3f;
     float _readyCameraOffsetDelay = 1, _readyCameraOffsetDuration = 1;
-    // A shared camera zooms out if the runners are at different heights. The zoom grows while their vertical
-    // distance rises from the minimum to the maximum.
+    // A shared camera begins to zoom out when the vertical distance between the runners exceeds the minimum.
+    // At the maximum, it is zoomed out completely.
     float _minimumPlayerDistanceY = 16.875f, _maximumPlayerDistanceY = 22.5f;
     float _potgScreenY = 0.8f, _potgCameraDistance = 5;
     TEMPLATE_FIELDS(_virtualCamera, _readyCameraZoomDistance, _readyCameraScreenY, _readyCameraZoomDelay,
@@ -103,8 +103,8 @@ void CameraFollowerController::StartCountdownCamera() {
     _time = 0;
     _isDeadZoneShrinking = false;
     _sharedScreenY = DataManager::GamePlay->MaximumPlayerScreenY;
-    const bool showsWayAhead = mode == ModeType::Main && runner;
-    _startDirectionX = showsWayAhead ? runner->Object().Forward().x : 0;
+    const bool isRunnerOffCenter = mode == ModeType::Main && runner;
+    _startDirectionX = isRunnerOffCenter ? runner->Object().Forward().x : 0;
     CameraManager::Instance->Get()->CameraTarget->ForceUpdatePosition();
     _virtualCamera->SkipSmoothing();
 }
@@ -125,8 +125,8 @@ void CameraFollowerController::OnLateUpdate() {
 }
 
 // Returns the framing that the camera should have now. The farther the runners are apart, the more a shared
-// camera zooms out, up to a maximum distance. If they are at different heights, it also moves them up on the
-// screen, where ScreenY is smaller.
+// camera zooms out, up to a maximum distance. If they are at different heights, it also lowers ScreenY, which
+// moves them up on the screen.
 CameraFollowerController::Framing CameraFollowerController::TargetFraming() const {
     const GamePlayValues& values = *DataManager::GamePlay;
     if (CameraManager::Instance->Get()->CamMode == CameraMode::Personal)
@@ -166,7 +166,7 @@ void CameraFollowerController::ZoomFromGoalToRunner() {
         _virtualCamera->Distance = Lerp(fromDistance, toDistance, progress);
     };
     const float goalZoomStart = values.PuzzleZoomStartDelay;
-    const float goalZoomEnd = values.PuzzleZoomInDuration;  // this value includes the delay
+    const float goalZoomEnd = values.PuzzleZoomInDuration;  // despite its name, it includes the delay
     const float runnerZoomStart = goalZoomEnd + values.PuzzleZoomStopDuration;
     const float initialDistance = values.PuzzleZoomDistStartCountdown;
     const float goalDistance = values.PuzzleZoomDistDuringCountdown;
@@ -189,6 +189,7 @@ void CameraFollowerController::FollowRunners() {
         _sharedScreenY =
             MoveSmoothly(_sharedScreenY, values.MinimumPlayerScreenY, values.PlayerScreenYLerpSpeed);
     const Framing target = TargetFraming();
+    // Despite their names, these speeds also apply before the dead zone shrinks.
     const bool zoomsIn = camera.Distance > target.Distance;
     const float zoomSpeed = zoomsIn ? values.ShrinkingZoomInSpeed : values.ShrinkingZoomOutSpeed;
     camera.Distance = MoveLinearly(camera.Distance, target.Distance, zoomSpeed);

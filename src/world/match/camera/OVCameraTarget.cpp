@@ -86,8 +86,8 @@ void OVCameraTarget::OnLateUpdate() {
         return Object().SetPosition(_travelStart + (target - _travelStart) * easedProgress);
     }
     if (mode == CameraMode::Personal) return Object().SetPosition(target);
-    // A shared camera follows its target smoothly. In each frame, it covers a share of the distance. This
-    // share isn't constant, but grows with the distance.
+    // A shared camera follows its target smoothly. In each frame, it covers a share of the distance. The
+    // share grows with the distance: each cell adds 1 / _followTime per second.
     const Vector3 offset = target - Object().Position();
     const float distance = offset.Length();
     const float sharePerSecond = distance / _followTime;

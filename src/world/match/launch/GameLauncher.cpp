@@ -117,7 +117,7 @@ static void ShowResultWithoutSession() {
 // Called when the session has ended. Returns from the level to the lobby, unless the result is shown or the
 // next match follows.
 void GameLauncher::OnShutdown(NetworkRunner&, ShutdownReason reason) {
-    GameServer->Update(DedicatedServerLifecycle::Pending);
+    GameServer->Update(DedicatedServerLifecycle::Pending);  // only has an effect on a game server
     const bool nextMatchFollows = reason == GameManager::ShutdownReason_ForSkip;
     if (nextMatchFollows) return;
     const GamePhase phase = OV::CurrentPhase();

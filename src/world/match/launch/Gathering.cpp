@@ -38,8 +38,8 @@ Task<> Gathering::WaitUntilDeadline(std::optional<int> expectedPlayers) {
     const auto playerCount = size_t(expectedPlayers.value_or(GameLauncher::MaxPlayers));
     const bool isHost = PlayerManager::Local() != nullptr;  // a game server has no local player
     _deadline = TickTimer::FromSeconds(maxWait);
-    // The members of a party join soon, so their time limit begins at once. Other players may take minutes.
-    // For them, the time limit begins when the first client has joined.
+    // The members of a party join soon, but other players may take minutes. A host waits for the first of
+    // them without a time limit: UpdateDeadline postpones the deadline until then.
     _waitsForFirstClient = isHost && !expectedPlayers;
     do {
         co_await NextFrame();
@@ -100,7 +100,7 @@ void Gathering::OnWaitingRoomLoaded() {
 }
 
 Task<> Gathering::OpenWaitingRoom() {
-    const Ref<Gathering> gathering = *Instance;
+    const Ref<Gathering> gathering = *Instance;  // becomes null if the session ends during a wait
     const auto isSessionRunning = [gathering] {
         return gathering && gathering->IsSpawned() && !gathering->Runner().IsEnding();
     };

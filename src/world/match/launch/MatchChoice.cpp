@@ -67,8 +67,8 @@ void SetModeAndMatchType(NetworkRoomInfo& room) {
         }
     };
     useSoloRunFrom(DataManager::Stages, MatchType::Stage);
-    // Daily puzzles and endless runs (on ChallengeMaps) cost lives. A player who has chosen a map by its name
-    // shouldn't lose any, so these maps are played as plain time attacks.
+    // The match types of daily puzzles and endless runs (on ChallengeMaps) cost lives. A player who has
+    // chosen a map by its name shouldn't lose any, so these maps get the match type TimeAttack.
     useSoloRunFrom(DataManager::DailyPuzzles, MatchType::TimeAttack);
     useSoloRunFrom(DataManager::ChallengeMaps, MatchType::TimeAttack);
 }

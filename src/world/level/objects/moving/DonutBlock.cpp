@@ -78,7 +78,7 @@ REGISTER_COMPONENT(DonutBlock)
 void DonutBlock::Fall(float time) {
     if (!_path) {
         Sounds->Play(_fallingSound, Object(), SameClipPlayType::Skip);
-        _path = FindPathToGround(Object().Position(), 0);
+        _path = FindPathToGround(Object().Position(), /*startTime=*/0);
     }
     SetModelState(Falls);
     MoveTo(_path->PositionAt(time));

@@ -75,7 +75,9 @@ void InteractionRail::ConnectAll(const LevelSpawner& level, const UserLevelData&
     for (const UserInteractionRailSave& save : map.InteractionRailSaves) {
         const GameObject* object = level.GetInteraction(save.Grid);
         InteractionRail* rail = object ? object->Get<InteractionRail>() : nullptr;
-        const bool hasLength = rail && rail->_startCell != rail->_endCell;
+        if (!rail) continue;
+        // The editor creates no rails without a length, but maps can come from other players.
+        const bool hasLength = rail->_startCell != rail->_endCell;
         if (hasLength) rails.push_back(rail);
     }
     for (const RailConnection& connection : map.RailConnections) {

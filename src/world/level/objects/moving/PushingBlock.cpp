@@ -183,18 +183,17 @@ int PushingBlock::PushingDirection() const {
 // the block doesn't stand on a slope.
 int PushingBlock::DownhillDirection() const {
     constexpr int left = -1, right = 1, none = 0;
-    constexpr float leftEdge = -0.95f, rightEdge = 0.95f, depth = 1.05f;  // from the block's center
-    // Returns a positive number if the ground leads down to the right, a negative one if it leads down to the
-    // left, and 0 if it is level or out of reach.
-    const auto descentToRightBelow = [this](float x) {
+    constexpr float leftEdge = -0.95f, rightEdge = 0.95f, depth = 1.05f;  // all from the block's center
+    // Returns the x of the ground's normal, which points downhill. 0 if the ground is level or out of reach.
+    const auto normalXBelow = [this](float x) {
         const CastHit ground = Raycast(Object().Position() + Vector3{x, 0}, Down, depth, "Ground");
         const bool isSlope = ground && ground.Normal.y < 0.99f;
         return isSlope ? ground.Normal.x : 0.f;
     };
     // On a slope, only the block's uphill edge is close to the ground. If the slope leads down to the right,
     // this is the left edge.
-    if (descentToRightBelow(leftEdge) > 0) return right;
-    if (descentToRightBelow(rightEdge) < 0) return left;
+    if (normalXBelow(leftEdge) > 0) return right;
+    if (normalXBelow(rightEdge) < 0) return left;
     return none;
 }
 
@@ -215,8 +214,8 @@ void PushingBlock::MoveHorizontally(float distance) {
     const std::vector<PushedAgent> agents = FindAgentsInFront(direction, maxLength);
     // Any agent can stop the block. So the block's distance is computed before the first agent moves.
     const float allowedLength = DistanceAllowedBy(agents, direction, maxLength);
-    PushAgents(agents, direction, allowedLength);
     if (allowedLength == 0) return;
+    PushAgents(agents, direction, allowedLength);
     MoveBy(direction * allowedLength);
     Sounds->Play(_pushingSoundId, Object(), SameClipPlayType::Skip);
 }

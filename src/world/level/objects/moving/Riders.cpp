@@ -25,14 +25,14 @@ static bool IsAxisAligned(const GameObject& object) {
 std::vector<Collider*> FindCollidersOn(const Collider& solid, LayerMask layers) {
     const bool hasFlatTop = IsAxisAligned(solid.Object());
     if (!solid.Active() || !hasFlatTop) return {};
-    constexpr float reach = 0.05f;   // above the solid
+    constexpr float reach = 0.05f;   // height of the searched box, which lies on top of the solid
     constexpr size_t maxCount = 16;  // further colliders are ignored
     const Bounds bounds = solid.WorldBounds();
-    const Vector3 middleOfSpace{bounds.Center.x, bounds.Max().y + reach / 2};
-    const Vector3 halfSizeOfSpace{bounds.Size.x / 2, reach / 2};
+    const Vector3 boxCenter{bounds.Center.x, bounds.Max().y + reach / 2};
+    const Vector3 boxHalfSize{bounds.Size.x / 2, reach / 2};
     std::array<Ref<Collider>, maxCount> buffer;
     std::vector<Collider*> found;
-    for (const Ref<Collider>& other : OverlapBox(middleOfSpace, halfSizeOfSpace, layers, buffer))
+    for (const Ref<Collider>& other : OverlapBox(boxCenter, boxHalfSize, layers, buffer))
         found.push_back(other.Get());
     return found;
 }

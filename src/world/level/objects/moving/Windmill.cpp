@@ -63,6 +63,7 @@ void Windmill::SetUserData(const UserWindmillSave& save) {
     // DelayLoop is the time from the beginning of a blast to the next warning, so it can't be shorter than
     // the blast.
     _delayLoop = std::clamp(save.DelayLoop, _blastDuration, maxDelay);
+    // Despite its name, ForceMultiplier is the speed that the blast gives to agents.
     const float speed = std::clamp(save.ForceMultiplier, -maxSpeed, maxSpeed);
     // Without a rotation, the template blows to the right.
     const Quaternion rotation = Quaternion::About({0, 0, 1}, save.Angle + 180);

@@ -89,7 +89,7 @@ void LaserEffect::ChangeRotateSpeed(float speed) {
 // ---------------------------------------------------------------------------- display, on all peers
 
 float LaserEffect::CurrentAngle() const {
-    if (Status() == WaitingStart) return _startAngle;
+    if (IsOutsideRace()) return _startAngle;
     const bool isTurning = Status() == FindTarget;
     const float turnedAngle = isTurning ? CurrentStep().RotateSpeed * StepAge() : 0;
     return std::fmod(CurrentStep().Angle + turnedAngle, 360.f);
@@ -111,8 +111,7 @@ void LaserEffect::UpdateSight() {
     constexpr float blinkInterval = 0.2f;  // seconds
     // During the race, the length comes from the authority, because only the authority knows which
     // LaserPhaseData applies.
-    const bool isOutsideRace = Status() == WaitingStart;
-    const float length = isOutsideRace ? _currentPhaseData.LaserLength : CurrentStep().Length;
+    const float length = IsOutsideRace() ? _currentPhaseData.LaserLength : CurrentStep().Length;
     const CastHit hit = DrawLineToObstacle("Sight", length, {"Ground", "Player"});
     const bool isBlinking = Status() == BeforeLaunch;
     const bool isWide = isBlinking && std::fmod(StepAge(), blinkInterval) < blinkInterval / 2;
@@ -157,8 +156,7 @@ void LaserEffect::OnStepStarted() {
     Object().Find("Sight")->SetActive(!waitsForStartDelay && !isFiring);
     Object().Find("Beam")->SetActive(isFiring);
     Object().Find("Spark")->SetActive(false);  // UpdateBeam shows it where the beam hits something
-    const bool isOutsideRace = status == WaitingStart;
-    if (isOutsideRace) UpdateSight();  // during the race, OnRaceTick does this
+    if (IsOutsideRace()) UpdateSight();        // during the race, OnRaceTick does this
 }
 
 }  // namespace Orvanta

@@ -45,6 +45,7 @@ protected:
     virtual void OnBeamHit(Agent& agent);  // called on all peers in each tick of the contact
     void ChangeRotateSpeed(float speed);
     LaserStatusType Status() const { return LaserStatusType(CurrentStep().Status); }
+    bool IsOutsideRace() const { return Status() == LaserStatusType::WaitingStart; }
 
     LaserPhaseData _currentPhaseData;  // only a PhaseLaserEffect has several phases
 

@@ -68,6 +68,8 @@ class PassingTurret final : public Shooter, public IFromInteractionSave<UserPass
 };
 REGISTER_COMPONENT(PassingTurret)
 
+// ------------------------------------------------------------------------------ functions of Shooter
+
 template <class Save, class Row>
 void Shooter::Load(const Save& save, const Row* row) {
     if (!row) {
@@ -111,7 +113,7 @@ void Shooter::TurnModel() {
     constexpr float roundingError = 0.001f;
     const bool pointsLeft = direction.x < -roundingError;
     const float turn = pointsLeft ? 180.f : 0.f;
-    // The turn mirrors the barrel, so the elevation is that of a barrel that points to the right.
+    // The elevation is added before the turn, while the barrel still points to the right.
     const float elevation = AngleOf({std::abs(direction.x), direction.y});
     Object().Find("Model/Barrel")->SetRotation(Quaternion::FromEuler({0, turn, elevation}));
 }
