@@ -28,6 +28,7 @@ public:
     // --- for other screens that show or sell products
 
     // Handles a click on a product:
+    // - If the product is sold out, a message says so.
     // - Free products are bought at once.
     // - If the player can pay, a dialog asks for confirmation. If the player declines, `cancelPurchase` is
     //   called.
