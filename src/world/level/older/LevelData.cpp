@@ -10,6 +10,7 @@ namespace Orvanta::Older {
 
 // ------------------------------------------------------------------------------------------- reading
 
+// Objects of the older format have an OldInteractionType. Objects of maps have an InteractionType instead.
 static OldInteractionType TypeOf(const TemplateValue& record) {
     OldInteractionType type = OldInteractionType::InstantBoost;  // for records without a type
     for (size_t i = 0; i < record.Count(); ++i)

@@ -29,7 +29,7 @@ std::vector<const Participant*> Gathering::HumanPlayers() {
 
 Task<> Gathering::WaitForPlayers(std::optional<int> expectedPlayers) {
     co_await WaitUntilDeadline(expectedPlayers);
-    if (IsSpawned()) co_await WaitForSilentClients();
+    if (IsSpawned()) co_await WaitForUnresponsiveClients();
 }
 
 // Waits until the deadline, which moves when players join, leave or are ready.
@@ -49,15 +49,15 @@ Task<> Gathering::WaitUntilDeadline(std::optional<int> expectedPlayers) {
     } while (!_deadline->Expired());
 }
 
-// Waits until each silent client responds again or is disconnected. Otherwise, a player who is gone could get
-// a runner in the race.
-Task<> Gathering::WaitForSilentClients() {
+// Waits until each of these clients responds again or is disconnected. Otherwise, a player who is gone could
+// get a runner in the race.
+Task<> Gathering::WaitForUnresponsiveClients() {
     const TickTimer latestStart = TickTimer::FromSeconds(_lostAfter);
     do {
         co_await NextFrame();
         if (!IsSpawned()) co_return;  // the session has ended
         DisconnectLostClients();
-    } while (IsAnyClientSilent() && !latestStart.Expired());
+    } while (IsAnyClientUnresponsive() && !latestStart.Expired());
 }
 
 // Adjusts the deadline to the players who are present now.
@@ -66,7 +66,8 @@ void Gathering::UpdateDeadline(size_t expectedPlayers, float maxWait) {
     if (players.size() > 1) _waitsForFirstClient = false;
     const bool hasTimeLimitBegun = !players.empty() && !_waitsForFirstClient;
     const bool haveAllJoined = players.size() >= expectedPlayers &&
-                               std::ranges::all_of(players, &Participant::HasProfile) && !IsAnyClientSilent();
+                               std::ranges::all_of(players, &Participant::HasProfile) &&
+                               !IsAnyClientUnresponsive();
     if (IsStartRequested(players))
         ShortenWaitTo(/*seconds=*/0);
     else if (!hasTimeLimitBegun)
@@ -75,7 +76,7 @@ void Gathering::UpdateDeadline(size_t expectedPlayers, float maxWait) {
         ShortenWaitTo(_earliestStart.RemainingSeconds());  // players should see the waiting room for a while
 }
 
-bool Gathering::IsAnyClientSilent() const {
+bool Gathering::IsAnyClientUnresponsive() const {
     return std::ranges::any_of(Runner().Players(),
         [this](PlayerRef player) { return Runner().SecondsSilent(player) > _silentAfter; });
 }

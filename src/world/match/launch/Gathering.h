@@ -38,11 +38,11 @@ public:
 private:
     void Spawned() override { *Instance = this; }
     Task<> WaitUntilDeadline(std::optional<int> expectedPlayers);
-    Task<> WaitForSilentClients();
+    Task<> WaitForUnresponsiveClients();
     void UpdateDeadline(size_t expectedPlayers, float maxWait);
     void ShortenWaitTo(float seconds);
-    bool IsAnyClientSilent() const;  // true while a client is loading, frozen or gone
-    void DisconnectLostClients();    // disconnects clients that don't respond; they can join again
+    bool IsAnyClientUnresponsive() const;  // true while a client is loading, frozen or gone
+    void DisconnectLostClients();          // disconnects clients that don't respond; they can join again
 
     Replicated<TickTimer> _deadline{this, "_deadline"};
     TickTimer _earliestStart;  // after the minimum time in the waiting room
@@ -53,7 +53,7 @@ private:
     float _maxWaitForParty = 10;   // time limit for a party, whose members come directly from the lobby
     float _roomDelay = 3;          // time before the waiting room opens
     float _minTimeInRoom = 3;      // minimum time in the waiting room
-    float _silentAfter = 1;        // time without packets after which a client counts as silent
+    float _silentAfter = 1;        // time without packets after which a client counts as unresponsive
     float _lostAfter = 6;          // time after which it is disconnected; loading takes much less
     TEMPLATE_FIELDS(_maxWaitForAnyone, _maxWaitForParty, _roomDelay, _minTimeInRoom, _silentAfter, _lostAfter)
 };
