@@ -115,7 +115,7 @@ std::vector<Exhibit> AllExhibits() {
     ForEachFile("src/window/widgets", [&](const std::string& path, const std::string& name) {
         all.push_back({name, [=] { ShowWidget(path, name); }, 0.1f, Exhibit::Widget});
     });
-    for (const std::string_view name : View::All())
+    for (const std::string_view name : View::AllWithQmlFile())
         all.push_back({std::string(name), [name] { ShowScreen(name); }, 0.5f, Exhibit::Screen});
     return all;
 }

@@ -64,8 +64,8 @@ GameWindow::Parts::Parts(GameWindow& owner) : owner(owner) {
     canvas.setSize({CanvasWidth, CanvasHeight});
     canvas.setTransformOrigin(QQuickItem::TopLeft);
     // Clipping hides what lies over the side bars, for example while a screen slides in from outside. It also
-    // saves draw calls: Qt only draws items in one batch if they have the same scale as the item that clips
-    // them. So the canvas clips them, because most items have its scale.
+    // saves draw calls: Qt can only draw several items at once if they have the same scale as the item that
+    // clips them. Most items have the scale of the canvas, but not that of the window.
     canvas.setClip(true);
 
     window.installEventFilter(this);
@@ -89,15 +89,16 @@ GameWindow::Parts::Parts(GameWindow& owner) : owner(owner) {
 // display than 1920 x 1080, only a picture of that size is rendered and then stretched, since more pixels
 // would cost much time for little visible gain.
 void GameWindow::Parts::UpdateLayout() {
-    // Where the picture is shown, in coordinates of the window. Their unit can be larger than a pixel.
-    const double unitsPerPoint = std::min(window.width() / CanvasWidth, window.height() / CanvasHeight);
-    const QSizeF shownSize(CanvasWidth * unitsPerPoint, CanvasHeight * unitsPerPoint);
+    // Where the picture is shown, in coordinates of the window. `shownScale` is the size of a point of the
+    // canvas in these coordinates.
+    const double shownScale = std::min(window.width() / CanvasWidth, window.height() / CanvasHeight);
+    const QSizeF shownSize(CanvasWidth * shownScale, CanvasHeight * shownScale);
     const QPointF corner(
         (window.width() - shownSize.width()) / 2, (window.height() - shownSize.height()) / 2);
 
-    // At most one pixel is rendered for each point of the canvas.
-    const double pixelsPerUnit = window.effectiveDevicePixelRatio();
-    const double displayPixelsPerPoint = unitsPerPoint * pixelsPerUnit;
+    // At most one pixel is rendered for each point of the canvas. If the display has more, the picture is
+    // stretched.
+    const double displayPixelsPerPoint = shownScale * window.effectiveDevicePixelRatio();
     const double renderedPixelsPerPoint = std::min(displayPixelsPerPoint, 1.);
     const double stretch = std::max(displayPixelsPerPoint, 1.);
     const bool isStretched = stretch > 1;
@@ -110,7 +111,7 @@ void GameWindow::Parts::UpdateLayout() {
     picture.setSize(renderedSize);
     picture.setScale(stretch);  // also stretches the stage and the canvas, which are in the picture
     stageArea.setSize(renderedSize);
-    canvas.setScale(unitsPerPoint / stretch);
+    canvas.setScale(shownScale / stretch);
     UpdateSideBars({corner, shownSize});
 }
 
@@ -212,7 +213,8 @@ void GameWindow::Run() {
     _parts->sinceLastFrame.start();
     _parts->frameTimer.start(0);
     QCoreApplication::exec();
-    // Hiding the window waits for the render thread's last picture, whose items may be destroyed next.
+    // Hiding the window waits until the render thread has finished its last picture. After that, the caller
+    // can destroy the items in the picture.
     _parts->window.setVisible(false);
 }
 

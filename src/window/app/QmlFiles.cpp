@@ -54,10 +54,10 @@ void AddQmlFolder(const std::string& folder, QmlModule module) {
             continue;
         }
         if (registeredPath == path) continue;  // the folder was already added, for example by another test
-        // Another file is already registered under this name. This is only allowed for a model in another
-        // added folder. The game then uses that model and ignores this one.
-        const bool isInOtherFolder = !registeredPath.starts_with(folder + "/");
-        const bool mayShareName = module == QmlModule::Models && isInOtherFolder;
+        // Only models may share a name, and only if they are in different folders. The game then uses the one in
+        // the folder that was added first.
+        const bool areInOneFolder = registeredPath.starts_with(folder + "/");
+        const bool mayShareName = module == QmlModule::Models && !areInOneFolder;
         if (!mayShareName)
             throw std::logic_error(Format("{0} and {1} need different names", registeredPath, path));
     }

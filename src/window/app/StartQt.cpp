@@ -44,7 +44,7 @@ void HandleQtMessage(QtMsgType type, const QMessageLogContext& /*where*/, const 
     // Usually, a fatal message means that Qt can't open the display or use OpenGL. The process exits here,
     // because Qt would abort it after the message, as if the game had crashed.
     ConsoleLog(
-        LogLevel::Error, "The game needs a display and OpenGL. A server runs without: ./play --headless");
+        LogLevel::Error, "The game needs a display and OpenGL. A server needs neither: ./play --headless");
     std::_Exit(1);
 }
 

@@ -140,12 +140,12 @@ void Gamepads::Vibrate(const Vibration& vibration) {
     if (gamepad == _gamepads.end()) return;
     const double now = Time().UnscaledNow();
     const bool isWeaker = vibration.Strength < _currentStrength;
-    if (isWeaker && now < _weakerOnesIgnoredUntil) return;
+    if (isWeaker && now < _weakerVibrationsIgnoredUntil) return;
 
     const double seconds = SecondsOf(vibration);
     _currentStrength = vibration.Strength;
-    const double secondsToIgnoreWeakerOnes = vibration.Loop ? 0 : seconds;  // a loop can always be replaced
-    _weakerOnesIgnoredUntil = now + secondsToIgnoreWeakerOnes;
+    const bool canAlwaysBeReplaced = vibration.Loop;
+    _weakerVibrationsIgnoredUntil = canAlwaysBeReplaced ? now : now + seconds;
 
     // A gamepad has a heavy motor for low frequencies and a light one for high frequencies. With the lowest
     // vibration.Frequency, 0, only the heavy motor runs; with the highest, 1, only the light one. In the

@@ -38,8 +38,8 @@ private:
 
     std::map<SDL_JoystickID, Gamepad> _gamepads;
     SDL_JoystickID _lastUsed = -1;
-    float _currentStrength = 0;          // of the current vibration
-    double _weakerOnesIgnoredUntil = 0;  // the time until which weaker vibrations don't replace it
+    float _currentStrength = 0;                // of the current vibration
+    double _weakerVibrationsIgnoredUntil = 0;  // the time until which they don't replace the current one
 };
 
 }  // namespace Orvanta

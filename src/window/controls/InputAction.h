@@ -48,7 +48,7 @@ private:
     friend class InputAction;
     friend class InputSystem;
 
-    bool MaskAllows(const InputBinding& binding) const { return !Mask || Mask(binding); }
+    bool IsBindingAllowed(const InputBinding& binding) const { return !Mask || Mask(binding); }
 
     std::string _name;
     std::vector<InputAction*> _actions;

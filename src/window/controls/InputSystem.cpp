@@ -143,10 +143,9 @@ void InputSystem::UpdateActions() {
         for (InputAction* action : map->Actions()) {
             const Vector2 value = ValueOf(*action);
             const bool hasChanged = value != action->_value;
-            // An action ignores a button that was already held when the action was enabled. It must notice
-            // the button's release, although its own value is 0 before and after that.
-            const bool awaitsRelease = action->_ignoresHeldButton;
-            if (hasChanged || awaitsRelease) newValues.push_back({action, value});
+            // While an action ignores a held button, its value stays 0. When the button is released, SetValue
+            // must be called with the same value, so that the action no longer ignores the button.
+            if (hasChanged || action->_ignoresHeldButton) newValues.push_back({action, value});
         }
     for (const auto& [action, value] : newValues)
         if (action && action->Map().Enabled()) action->SetValue(value);
@@ -159,7 +158,7 @@ void InputSystem::MarkButtonsUsedByShortcuts() {
         for (const InputAction* action : map->Actions())
             for (const InputBinding& binding : action->Bindings()) {
                 const bool isShortcut = binding.BindingKind == InputBinding::Kind::Shortcut;
-                if (!isShortcut || !IsShortcutHeld(binding) || !map->MaskAllows(binding)) continue;
+                if (!isShortcut || !IsShortcutHeld(binding) || !map->IsBindingAllowed(binding)) continue;
                 const Control modifier = binding.Controls[0], button = binding.Controls[1];
                 _states[modifier.Index()].IsUsedByShortcut = true;
                 _states[button.Index()].IsUsedByShortcut = true;
@@ -197,7 +196,7 @@ Vector2 InputSystem::ValueOf(const InputBinding& binding) const {
 Vector2 InputSystem::ValueOf(const InputAction& action) const {
     Vector2 value;
     for (const InputBinding& binding : action.Bindings())
-        if (action.Map().MaskAllows(binding)) value = Stronger(value, ValueOf(binding));
+        if (action.Map().IsBindingAllowed(binding)) value = Stronger(value, ValueOf(binding));
     return value;
 }
 

@@ -43,9 +43,9 @@ QQuickItem& CreateItem(std::string_view className, QQuickItem& parent) {
 
 // Adds the components that the item's file lists in Game.components.
 void AddComponents(GameObject& object, const QQuickItem& item, std::string& problems) {
-    const Game* game = qobject_cast<Game*>(qmlAttachedPropertiesObject<Game>(&item, false));
-    if (!game) return;
-    for (const QVariant& description : game->Components) {
+    const Game* properties = qobject_cast<Game*>(qmlAttachedPropertiesObject<Game>(&item, false));
+    if (!properties) return;
+    for (const QVariant& description : properties->Components) {
         QVariantMap settings = description.toMap();
         const std::string typeName = settings.take("type").toString().toStdString();
         const ComponentType* type = ComponentType::Find(typeName);
@@ -84,14 +84,13 @@ bool StartsVisible(const QQuickItem& item) {
 void CreateChildObjects(GameObject& parent, const QQuickItem& parentItem, std::string& problems) {
     for (QQuickItem* item : parentItem.childItems()) {
         const bool startsActive = StartsVisible(*item);
-        // An item that is hidden at first is shown for a moment, while StartsVisible checks its children. For
-        // Qt, all items in a hidden item are hidden too.
+        // If the item is hidden, show it during the recursive call below, which needs it to be visible.
         const bool wasHidden = !item->isVisible();
         if (wasHidden) item->setVisible(true);
         GameObject* object = &parent;  // children of unnamed items get the same parent
         if (!item->objectName().isEmpty()) {
             object = &GameObject::Create(item->objectName().toStdString(), &parent, startsActive);
-            Element::Attach(*object, *item);
+            Element::Attach(*object, *item, Element::ItemKind::Inside);
             AddComponents(*object, *item, problems);
         }
         CreateChildObjects(*object, *item, problems);
@@ -100,8 +99,8 @@ void CreateChildObjects(GameObject& parent, const QQuickItem& parentItem, std::s
 }
 
 // Connects the object of a view with the view's root item, and creates objects for the named items inside.
-void AttachItem(GameObject& object, QQuickItem& item, std::string& problems) {
-    Element::Attach(object, item);
+void ConnectObjectsToItems(GameObject& object, QQuickItem& item, std::string& problems) {
+    Element::Attach(object, item, Element::ItemKind::Root);
     AddComponents(object, item, problems);
     item.setVisible(true);
     CreateChildObjects(object, item, problems);
@@ -110,7 +109,7 @@ void AttachItem(GameObject& object, QQuickItem& item, std::string& problems) {
 
 // Creates a view of this type, adds it to `object`, and binds its fields to the items with the same names.
 // `object` must already have its item and its child objects.
-View& AttachView(
+View& AddViewTo(
     GameObject& object, const QQuickItem& item, const ComponentType& type, std::string& problems) {
     View& view = dynamic_cast<View&>(type.Make());
     object.Attach(view);
@@ -126,8 +125,8 @@ View& AttachView(
 
 View& View::Create(std::string_view className, GameObject* parent, bool active) {
     const ComponentType& type = ViewTypeOf(className);
-    // AttachItem checks which items in the view are visible at first. It couldn't do that inside a hidden
-    // item, and the final parent may be hidden. So the item is created in a temporary parent, which is
+    // ConnectObjectsToItems checks which items in the view are visible at first. It couldn't do that inside a
+    // hidden item, and the final parent may be hidden. So the item is created in a temporary parent, which is
     // visible and has the same size, so that layouts are right.
     QQuickItem& parentItem = Element::ParentItemIn(parent);
     QQuickItem temporaryParent(&Window().Canvas());
@@ -138,9 +137,9 @@ View& View::Create(std::string_view className, GameObject* parent, bool active) 
     GameObject& object = GameObject::Create(objectName, parent, isActiveAtFirst);
     try {
         std::string problems;
-        AttachItem(object, item, problems);
+        ConnectObjectsToItems(object, item, problems);
         item.setParentItem(&parentItem);
-        View& view = AttachView(object, item, type, problems);
+        View& view = AddViewTo(object, item, type, problems);
         if (!problems.empty()) throw std::runtime_error(Format("{0}:{1}", FindQmlFile(className), problems));
         object.SetActive(active);
         return view;
@@ -150,7 +149,7 @@ View& View::Create(std::string_view className, GameObject* parent, bool active) 
     }
 }
 
-std::vector<std::string_view> View::All() {
+std::vector<std::string_view> View::AllWithQmlFile() {
     std::vector<std::string_view> names;
     for (const ComponentType* type : ComponentType::All())
         if (IsView(*type) && !FindQmlFile(type->Name()).empty()) names.push_back(type->Name());
@@ -175,7 +174,7 @@ std::string View::FindProblemsInAll() {
     const LogRedirection capture([&](LogLevel level, std::string_view text) {
         if (level != LogLevel::Info) problems += Format("{0}: {1}\n", currentView, text);
     });
-    for (const std::string_view name : All()) {
+    for (const std::string_view name : AllWithQmlFile()) {
         currentView = name;
         try {
             constexpr bool isActive = false;

@@ -41,7 +41,7 @@ public:
 
     // Returns the names of all view classes that have a QML file of the same name. View classes without such
     // a file are left out: each of them belongs to an item inside the file of another view.
-    static std::vector<std::string_view> All();
+    static std::vector<std::string_view> AllWithQmlFile();
 
     // Creates all views of the program without activating them, to check their QML files. Returns a line for
     // each problem, including Qt's warnings and the keys of translated texts that don't exist.

@@ -84,6 +84,7 @@ bool AudioDevice::IsDisconnected() const {
 
 void AudioDevice::Play(std::span<AudioSource* const> sources) {
     MakeCurrent();
+    // The spare voices are left for sounds that are still fading out.
     const size_t maxSources = _voices.size() > SpareVoices ? _voices.size() - SpareVoices : 0;
     sources = sources.first(std::min(sources.size(), maxSources));
     for (Voice& voice : _voices) {
@@ -128,8 +129,8 @@ AudioDevice::Voice& AudioDevice::TakeLeastImportantVoice() {
     const auto importanceOf = [](const Voice& voice) {
         if (voice.IsFree()) return Free;
         if (voice.IsFadingOut()) return FadingOut;
-        // This voice has a source, since Play fades out voices without one. If the clip is already over for
-        // the game, the device is only finishing it.
+        // The source still exists, since the voices of destroyed sources are fading out by now. If its clip
+        // is already over for the game, the device is only finishing it.
         return voice.Source->_hasReachedEnd ? Finishing : Playing;
     };
     Voice& voice = *std::ranges::min_element(_voices, {}, importanceOf);
@@ -165,7 +166,8 @@ void AudioDevice::ApplySettings(Voice& voice, const AudioSource& source) {
     const Vector3 movement = position - voice.Position;  // since the last frame
     const float frameSeconds = Time().UnscaledDelta();
     const Vector3 velocity = frameSeconds > 0 ? movement * (source.DopplerLevel / frameSeconds) : Vector3();
-    // For OpenAL, the sound comes from a ball, which fills the angle Spread of the listener's view.
+    // Spread is how wide the sound is for the listener, as an angle. OpenAL needs the radius of a ball that
+    // is as wide.
     constexpr float radiansPerDegree = std::numbers::pi_v<float> / 180;
     const float spread = std::clamp(source.Spread, 0.f, 180.f) * radiansPerDegree;
     const float ballRadius = position.Length() * std::sin(spread / 2);

@@ -90,7 +90,7 @@ Motion::Track Motion::ReadTrack(size_t valueIndex, const QVariantList& keyframes
 }
 
 void Motion::SetAmounts(const QVariantMap& amounts) {
-    _amounts = amounts;
+    _factors = amounts;
     UpdateValues();
 }
 
@@ -164,8 +164,8 @@ void Motion::UpdateValues() {
     if (_act.Blend < 1) BlendWithLastClip(newValues);
     for (size_t i = 0; i < newValues.size(); ++i) {
         const QString& valueName = _valueNames[qsizetype(i)];
-        const auto factor = _amounts.constFind(valueName);
-        if (factor != _amounts.constEnd()) newValues[i] *= factor->toFloat();
+        const auto factor = _factors.constFind(valueName);
+        if (factor != _factors.constEnd()) newValues[i] *= factor->toFloat();
         if (newValues[i] == _values[i]) continue;
         _values[i] = newValues[i];
         insert(valueName, double(newValues[i]));  // sets the property with this name

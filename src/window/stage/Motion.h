@@ -73,7 +73,7 @@ private:
     void SetClips(const QVariantMap& clips);
     QVariantMap OwnClips() const { return _ownClips; }
     void SetOwnClips(const QVariantMap& clips);
-    QVariantMap Amounts() const { return _amounts; }
+    QVariantMap Amounts() const { return _factors; }
     void SetAmounts(const QVariantMap& amounts);
 
     static Keyframe KeyframeAt(const Track& track, int index);
@@ -86,7 +86,8 @@ private:
     void UpdateValues();
 
     Act _act;
-    QVariantMap _sharedClips, _ownClips, _amounts;  // as QML has set them
+    QVariantMap _sharedClips, _ownClips;  // as QML has set them
+    QVariantMap _factors;                 // the property `amounts`
     std::map<QString, Clip> _clips;
     QStringList _valueNames;
     QString _circles;

@@ -46,15 +46,10 @@ Element* Element::ClosestTo(const QQuickItem* item) {
     return nullptr;
 }
 
-Element& Element::Attach(GameObject& object, QQuickItem& item) {
+Element& Element::Attach(GameObject& object, QQuickItem& item, ItemKind kind) {
     Element& element = *new Element;  // the object will own it
     element._item = &item;
-    // Only the root item of a view is owned by its element. The named items inside are deleted together with
-    // the root item. The root item is the one without an element around it, since View::Create only moves it
-    // into another view after all its items have got their elements.
-    const Element* elementAround = ClosestTo(item.parentItem());
-    const bool isRootItem = !elementAround;
-    element._ownsItem = isRootItem;
+    element._ownsItem = kind == ItemKind::Root;  // the items inside are deleted together with the root item
     // The last known state of the object, with which later changes are compared.
     element._parent = object.Parent();
     element._isShown = object.ActiveSelf();

@@ -15,7 +15,8 @@ namespace Orvanta {
 // follows the object: it is shown, hidden, moved to another parent and destroyed with it.
 class Element final : public Component {
 public:
-    static Element& Attach(GameObject& object, QQuickItem& item);
+    enum class ItemKind { Root, Inside };  // the root item of a view, or a named item inside it
+    static Element& Attach(GameObject& object, QQuickItem& item, ItemKind kind);
     static Element* Of(const GameObject& object);  // null if the object has no item
     static Element* Of(const QQuickItem* item);    // null if the item has no object
     // Returns the element of the item, or of the closest item around it that has one. Null if there is none.

@@ -137,7 +137,7 @@ struct Separation {
 
 Separation SeparationOf(QRectF from, QRectF to, QPointF direction) {
     // If one rectangle contains the other, the outer one is replaced by its centre. Otherwise, the two would
-    // overlap too much for any direction to lead from one to the other.
+    // overlap so much that neither counts as ahead of the other.
     constexpr QSizeF noSize(0, 0);
     if (from.contains(to))
         from = {from.center(), noSize};
@@ -173,9 +173,10 @@ double Distance(const QRectF& from, const QRectF& to, QPointF direction, bool ar
     const bool isAhead = gapAhead >= -maxOverlap;
     if (!isAhead) return Infinity;
 
-    // The further ahead an item is, the further to the side it may be.
-    constexpr double minTolerance = 150;  // points; items in a zigzag are neighbours too
-    const double maxGapAcross = minTolerance + 2 * std::max(gapAhead, 0.);
+    // The next item may lie to the side, as in a zigzag. The further ahead it is, the further to the side it
+    // may be.
+    constexpr double maxGapAcrossWhenClose = 150;  // points
+    const double maxGapAcross = maxGapAcrossWhenClose + 2 * std::max(gapAhead, 0.);
     // In a list, an item in a row ahead is never too far to the side. The next row may be short and have no
     // item straight ahead.
     const bool isVertical = direction.x() == 0;
@@ -236,10 +237,10 @@ void KeyFocus::Close(MenuArea& menu) {
     const bool isFocusInOtherMenu = _focused && menu.parentItem() && !menu.Holds(*_focused);
     std::erase(_menus, &menu);
     if (isTopmost) _pressPauseSeconds = 0;  // presses were only ignored because this menu had just opened
-    // If the player has moved the focus to another menu, it stays there, unless the topmost menu closes. The
-    // focus then returns to where it was before that menu opened.
-    const bool staysInOtherMenu = isFocusInOtherMenu && !isTopmost;
-    if (!staysInOtherMenu) {
+    // The focus returns to an earlier item if this was the topmost menu or had the focus. Otherwise, the
+    // focus stays in the other menu.
+    const bool mustMoveFocus = isTopmost || !isFocusInOtherMenu;
+    if (mustMoveFocus) {
         ResetFocus();
         _mustRestoreFocus = true;  // the next UpdateFocus does that
     }
@@ -275,8 +276,8 @@ std::vector<const MenuArea*> KeyFocus::MenusFromTop() const {
     return menus;
 }
 
-// Closes what is open inside the topmost menu: a part of it, such as a dropdown list, or a text field that
-// the player writes in. Returns false if the menu itself should close.
+// If the topmost menu is only a part of another one, such as a dropdown list, closes it. Otherwise, closes
+// the text field that the player writes in. Returns false if the menu itself should close.
 bool KeyFocus::ClosePart() {
     if (_menus.empty()) return false;
     MenuArea& topmostMenu = *_menus.back();
@@ -317,13 +318,12 @@ TouchArea* KeyFocus::ChooseFocus() const {
     const bool canStay = _focused && CanHaveFocus(*_focused);
     if (canStay && _focused->Preferred) return _focused;
 
-    // While a menu appears, its preferred item may become pressable later than its other items. So the focus
-    // can still move to the preferred item for a while, unless it will return to _focusToRestore.
+    // While a menu appears, its preferred item may become pressable later than its other items. So the
+    // initial focus is chosen again in each frame until _settleTime is over. This is left out while the focus
+    // waits to return to _focusToRestore.
     const bool waitsForPreferredItem = _settleTime > 0 && !_focusToRestore;
-    if (waitsForPreferredItem) return InitialFocus();
-
     const bool hasHadFocus = !_lastFocusedRect.isNull();
-    if (!hasHadFocus) return InitialFocus();
+    if (waitsForPreferredItem || !hasHadFocus) return InitialFocus();
     if (canStay) return _focused;
     return ClosestToLastFocus();
 }
@@ -355,17 +355,16 @@ void KeyFocus::MoveTo(TouchArea& area) {
     _settleTime = 0;
 }
 
-// Finds the newest item in _previousFocus whose menu is still open and not covered. Removes this item and all
-// newer ones from _previousFocus, and returns the item. Returns null if there is none.
+// Finds the newest item in _previousFocus whose menu is still open and has reachable items, so that nothing
+// covers the whole menu. Removes this item and all newer ones from _previousFocus, and returns the item.
+// Returns null if there is none.
 TouchArea* KeyFocus::PopPreviousFocus() {
     for (size_t i = _previousFocus.size(); i-- > 0;) {
         TouchArea* area = _previousFocus[i];
-        const auto showsArea = [area](const MenuArea* menu) {
-            if (!area || !menu->Holds(*area)) return false;
-            const bool isCovered = ReachableIn(*menu).empty();
-            return !isCovered;
+        const auto isReachableMenuOfArea = [area](const MenuArea* menu) {
+            return area && menu->Holds(*area) && !ReachableIn(*menu).empty();
         };
-        if (std::ranges::none_of(_menus, showsArea)) continue;
+        if (std::ranges::none_of(_menus, isReachableMenuOfArea)) continue;
         _previousFocus.resize(i);
         return area;
     }
@@ -380,8 +379,8 @@ TouchArea* KeyFocus::ClosestToLastFocus() const {
         return std::pair(area->LeadsOut, std::hypot(offset.x(), offset.y()));
     };
     for (const MenuArea* menu : MenusFromTop()) {
-        // Only the player moves the focus into a menu with `Aside`, such as the bar at the top of the lobby.
-        // While one menu replaces another, this bar may be the only open menu for a moment.
+        // While one menu replaces another, a menu with `Aside`, such as the bar at the top of the lobby, may
+        // be the only open one for a moment. The focus waits for the new menu instead of moving to that bar.
         if (menu->Aside) continue;
         const std::vector<TouchArea*> areas = ReachableIn(*menu);
         if (!areas.empty()) return *std::ranges::min_element(areas, {}, rank);
@@ -390,8 +389,8 @@ TouchArea* KeyFocus::ClosestToLastFocus() const {
 }
 
 // Returns the item where the focus begins: a preferred item or, if there is none, the upper left one in the
-// topmost menu. An item that leads out of the menu is only chosen if there is no other, since a player who
-// presses twice to open the menu would leave it again.
+// topmost menu. An item that leads out of the menu is only chosen if there is no other. Otherwise, a player
+// who opens the menu with a double press would leave it with the second press.
 TouchArea* KeyFocus::InitialFocus() const {
     const auto rank = [](const TouchArea* area) {
         const QPointF corner = RectOnCanvas(*area).topLeft();
@@ -418,9 +417,10 @@ TouchArea* KeyFocus::FindPreferredItem() const {
 // QML property `above`, which names the panel above it. If that panel is visible and straight above `from`,
 // Up only leads to items in these two panels, even if another item is closer.
 static bool MayLeadUp(const QQuickItem& from, const QQuickItem& to) {
-    for (const QQuickItem* panel = &from; panel; panel = panel->parentItem()) {
-        const auto* panelAbove = qvariant_cast<QQuickItem*>(panel->property("above"));
+    for (const QQuickItem* around = &from; around; around = around->parentItem()) {
+        const auto* panelAbove = qvariant_cast<QQuickItem*>(around->property("above"));
         if (!panelAbove || !panelAbove->isVisible()) continue;
+        const QQuickItem* panel = around;
         const QRectF fromRect = RectOnCanvas(from), aboveRect = RectOnCanvas(*panelAbove);
         const bool isStraightAbove =
             fromRect.left() < aboveRect.right() && aboveRect.left() < fromRect.right();
@@ -431,8 +431,8 @@ static bool MayLeadUp(const QQuickItem& from, const QQuickItem& to) {
 }
 
 // Returns the item to which a direction leads from the focused one, or null. If another menu is marked as
-// `Aside`, Left and Right skip its items that aren't level with the focused one. Otherwise, the focus would
-// jump from the end of a row to a menu in a corner above the row.
+// `Aside`, Left and Right skip its items that are completely above or below the focused one. Otherwise, the
+// focus would jump from the end of a row to a menu in a corner above the row.
 TouchArea* KeyFocus::NextInDirection(QPointF direction) const {
     const QRectF from = RectOnCanvas(*_focused);
     const ScrollArea* list = ListAround(*_focused);
@@ -440,11 +440,11 @@ TouchArea* KeyFocus::NextInDirection(QPointF direction) const {
     TouchArea* next = nullptr;
     double nextDistance = Infinity;
     for (const MenuArea* menu : MenusFromTop()) {
-        const bool mustBeLevel = isHorizontal && menu->Aside && !menu->Holds(*_focused);
+        const bool mustBeBeside = isHorizontal && menu->Aside && !menu->Holds(*_focused);
         for (TouchArea* area : ReachableIn(*menu)) {
             const QRectF to = RectOnCanvas(*area);
-            const bool isLevel = to.bottom() >= from.top() && from.bottom() >= to.top();
-            if (mustBeLevel && !isLevel) continue;
+            const bool isAboveOrBelow = to.bottom() < from.top() || from.bottom() < to.top();
+            if (mustBeBeside && isAboveOrBelow) continue;
             if (isUp && !MayLeadUp(*_focused, *area)) continue;
             const bool areInOneList = list && ListAround(*area) == list;
             const double distance = Distance(from, to, direction, areInOneList);
@@ -527,7 +527,8 @@ void KeyFocus::PressTextField(InputArea& field) {
     TouchArea* preferredItem = FindPreferredItem();
     if (!preferredItem) return;
     StopEditing();
-    if (ListAround(field)) return;  // other settings may follow in the list
+    const bool isSettingInList = ListAround(field);  // other settings may follow, so nothing is sent yet
+    if (isSettingInList) return;
     _focused = preferredItem;
     const bool isInList = ListAround(*preferredItem);  // such as a result of a search, which is only focused
     if (!isInList) PressCenterOfFocus();
@@ -540,7 +541,8 @@ void KeyFocus::OnEvent(const FrameBeginsEvent& frame) {
     AdvanceTimers(frame.Seconds);
     if (_hasMenuOpened) {
         _hasMenuOpened = false;
-        // If the player held a direction before the menu opened, it is ignored until it changes.
+        // A direction that the player already held when the menu opened must not move the focus. So it
+        // counts as already handled, and is never repeated.
         _heldDirection = DirectionOf(_actions.Move.Value());
         _secondsToRepeat = Infinity;
     }

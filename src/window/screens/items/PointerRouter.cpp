@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
 #include <numbers>
 #include <ranges>
 
@@ -158,8 +159,8 @@ std::vector<QPointer<QQuickItem>> FindDraggableItems(QQuickItem* target) {
     return draggableItems;
 }
 
-// Passes a pointer event to an item. Calls `areaFunction` if the item is a TouchArea. Also calls
-// `componentFunction` of all the item's components that derive from `Interface`.
+// Passes a pointer event to an item and to the components of its object. Calls `areaFunction` of the item if
+// it is a TouchArea, and `componentFunction` of all active components that derive from `Interface`.
 template <class Interface>
 void Dispatch(QQuickItem* item, void (TouchArea::*areaFunction)(const Pointer&),
     void (Interface::*componentFunction)(const Pointer&), const Pointer& pointer) {
@@ -170,12 +171,12 @@ void Dispatch(QQuickItem* item, void (TouchArea::*areaFunction)(const Pointer&),
     if (const Element* element = Element::Of(item))
         for (Component* component : element->Object().Components())
             if (IsActiveHandler<Interface>(component)) components.emplace_back(component);
-    if (TouchArea* area = qobject_cast<TouchArea*>(item)) (area->*areaFunction)(pointer);
+    if (TouchArea* area = qobject_cast<TouchArea*>(item)) std::invoke(areaFunction, area, pointer);
     for (const Ref<Component>& ref : components) {
         Component* component = ref.Get();
         if (!component) continue;  // destroyed by an earlier handler
         try {
-            (dynamic_cast<Interface&>(*component).*componentFunction)(pointer);
+            std::invoke(componentFunction, dynamic_cast<Interface&>(*component), pointer);
         } catch (...) {
             // This also works if the handler has destroyed its own component, since the component's memory is
             // kept until the end of the frame.
@@ -191,7 +192,7 @@ bool IsCenteredOn(const QQuickItem& item, const QQuickItem& other) {
 
 // Returns how many points an item would move if a pointer dragged it. For example, a vertical list only
 // follows the vertical part of the movement.
-float FollowedDistance(const QQuickItem& item, Vector2 movement) {
+float DragDistanceOf(const QQuickItem& item, Vector2 movement) {
     const TouchArea* area = qobject_cast<const TouchArea*>(&item);
     const bool isDraggable = area && area->Handles(TouchArea::Drags);
     return (isDraggable ? area->FollowedPart(movement) : movement).Length();
@@ -234,7 +235,7 @@ QQuickItem* PointerRouter::FindTarget(Vector2 screenPoint, Precision precision) 
     // A finger can narrowly miss the item that the player means: a small one, or the edge of a large one.
     const QQuickItem* hitItem = FindPressable(topmostItem);
     QQuickItem* nearbyItem = FindSmallItemNear(screenPoint, hitItem);
-    if (!nearbyItem && !hitItem) nearbyItem = FindPressableAround(screenPoint, items);
+    if (!nearbyItem && !hitItem) nearbyItem = FindItemWithEdgeNear(screenPoint, items);
     return nearbyItem ? nearbyItem : topmostItem;
 }
 
@@ -252,7 +253,7 @@ QQuickItem* PointerRouter::FindSmallItemNear(Vector2 screenPoint, const QQuickIt
 
 // Returns a pressable item next to the point, or null. Searches in rings around the point, up to the distance
 // by which a finger may miss an item.
-QQuickItem* PointerRouter::FindPressableAround(
+QQuickItem* PointerRouter::FindItemWithEdgeNear(
     Vector2 screenPoint, const std::vector<QQuickItem*>& itemsAtPoint) const {
     constexpr int rings = 3, directions = 8;
     for (int ring = 1; ring <= rings; ++ring)
@@ -434,7 +435,7 @@ void PointerRouter::BeginDragIfMovedEnough(Press& press) {
         // list. So a tap that moves a little still clicks the button.
         const bool wouldEndPress = press.pressedItem && press.pressedItem != item;
         const float tolerance = press.pointer.IsFinger() && wouldEndPress ? FingerTolerance : MouseTolerance;
-        return FollowedDistance(*item, movement) >= tolerance;
+        return DragDistanceOf(*item, movement) >= tolerance;
     };
     const auto found = std::ranges::find_if(press.draggableItems, followsFarEnough);
     if (found == press.draggableItems.end()) return;
@@ -461,7 +462,7 @@ bool PointerRouter::OnPointerUp(int pointerId, Vector2 screenPoint, bool isCance
             _lastClick = {.item = press.clickableItem,
                 .point = press.pointer.PressedAt,
                 .time = Time().UnscaledNow(),
-                .isTimeProvisional = true};  // until the next frame shows the effect
+                .isTimeProvisional = true};  // the next frame replaces it, see OnEvent
         Dispatch(press.clickableItem, &TouchArea::Click, &HandlesClick::OnPointerClick, press.pointer);
     }
     if (press.isDragging)
@@ -483,8 +484,8 @@ void PointerRouter::OnEvent(const FrameBeginsEvent& frame) {
     if (_lastClick.isTimeProvisional) {
         // The player sees the effect of the click in this frame at the earliest. So DoubleClickTime is
         // counted from this frame on.
-        const double timeOfThisFrame = Time().UnscaledNow() + frame.Seconds;  // the clock hasn't advanced yet
-        _lastClick.time = timeOfThisFrame;
+        const double timeOfPreviousFrame = Time().UnscaledNow();  // the clock advances after this event
+        _lastClick.time = timeOfPreviousFrame + frame.Seconds;
         _lastClick.isTimeProvisional = false;
     }
     if (_hasMouseMoved) {

@@ -76,7 +76,7 @@ private:
 
     Vector2 ToScreen(QPointF inWindow) const;
     QQuickItem* FindSmallItemNear(Vector2 screenPoint, const QQuickItem* hitItem) const;
-    QQuickItem* FindPressableAround(Vector2 screenPoint, const std::vector<QQuickItem*>& itemsAtPoint) const;
+    QQuickItem* FindItemWithEdgeNear(Vector2 screenPoint, const std::vector<QQuickItem*>& itemsAtPoint) const;
     GameObject* ObjectAt(Vector2 screenPoint) const;
     void UpdatePosition(Pointer& pointer, Vector2 screenPoint) const;
     Press CreatePress(int pointerId, Vector2 screenPoint) const;

@@ -89,11 +89,12 @@ void ScrollArea::Reveal(const QQuickItem& item) {
     // margin on both sides, which is at most as large as the item itself.
     const auto closestOffset = [](double offset, double areaSize, double itemStart, double itemSize) {
         const double margin = std::clamp((areaSize - itemSize) / 2, 0., itemSize);
-        // At maxOffset, the item is at the start of the area, and at minOffset, it is at the area's end.
-        const double maxOffset = itemStart - margin;
-        const double minOffset = itemStart + itemSize + margin - areaSize;
-        // If the item is larger than the area, minOffset is above maxOffset, and the item's start is shown.
-        return std::min(std::max(offset, minOffset), maxOffset);
+        // The further the area is scrolled, the closer the item is to the area's start.
+        const double offsetWithItemAtStart = itemStart - margin;
+        const double offsetWithItemAtEnd = itemStart + itemSize + margin - areaSize;
+        // Not std::clamp: if the item is larger than the area, the second offset is the larger one. The start
+        // of the item is then shown.
+        return std::min(std::max(offset, offsetWithItemAtEnd), offsetWithItemAtStart);
     };
     QPointF offset = _offset;
     if (Movement.Horizontal) offset.setX(closestOffset(offset.x(), width(), rect.x(), rect.width()));

@@ -36,7 +36,8 @@ void ScrollBarArea::UpdateGeometry() {
 QRectF ScrollBarArea::Handle() const {
     if (!_list) return {0, 0, width() / 2, height()};  // in a preview that shows the bar by itself
     const auto startAndLength = [](double barLength, double visibleSize, double maxOffset, double offset) {
-        const double contentSize = visibleSize + maxOffset, visibleShare = visibleSize / contentSize;
+        const double contentSize = visibleSize + maxOffset;
+        const double visibleShare = visibleSize / contentSize;
         const double length = std::min(barLength, std::max(MinHandleLength, barLength * visibleShare));
         const double scrolledShare = maxOffset > 0 ? std::clamp(offset / maxOffset, 0., 1.) : 0;
         return std::pair(scrolledShare * (barLength - length), length);
@@ -50,8 +51,8 @@ QRectF ScrollBarArea::Handle() const {
     return {start, 0, length, height()};
 }
 
-// The mouse drags the handle. The handle is too thin for a finger, which scrolls the list itself instead. The
-// bar only counts as pressed while its handle is dragged.
+// The mouse drags the handle. A finger scrolls the list itself, since the handle is too thin for it. The bar
+// only counts as pressed while its handle is dragged.
 void ScrollBarArea::BeginDrag(const Pointer& pointer) {
     const bool dragsHandle = !pointer.IsFinger();
     SetPressed(dragsHandle);
@@ -63,18 +64,19 @@ void ScrollBarArea::BeginDrag(const Pointer& pointer) {
 }
 
 void ScrollBarArea::Drag(const Pointer& pointer) {
-    // A finger doesn't drag the handle, which is too thin for it, but scrolls the list itself.
-    if (!IsHandleDragged()) return _list->Drag(pointer);
+    if (!IsHandleDragged()) return _list->Drag(pointer);     // a finger scrolls the list itself
     const QPointF delta(pointer.Delta.x, -pointer.Delta.y);  // in Qt, y points down
     const QRectF handle = Handle();
     const QPointF maxOffset = _list->MaxOffset();
+    // If the mouse has moved on after the list has reached its end, the list and the handle wait there until
+    // the mouse comes back.
     QPointF offset = _list->Offset() + _overshoot;
     // The movement is scaled so that the list and the handle reach their ends together.
     if (IsVertical())
         offset.ry() += delta.y() * maxOffset.y() / std::max(1., height() - handle.height());
     else
         offset.rx() += delta.x() * maxOffset.x() / std::max(1., width() - handle.width());
-    _overshoot = _list->Overshoot(offset);  // the handle waits at the end until the mouse comes back
+    _overshoot = _list->Overshoot(offset);
     _list->SetOffset(offset - _overshoot);
 }
 

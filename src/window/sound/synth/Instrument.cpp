@@ -22,16 +22,18 @@ float Fraction(float number) {
 }
 
 // Returns the PolyBLEP correction, which smooths the samples next to a sudden jump of a wave. A sharp jump
-// would cause aliasing, which is heard as additional tones. The correction is for jumps
-// with a height of 2, as from -1 to 1. It is added to a wave that jumps up at phase 0, and subtracted from
-// one that jumps down there. `phaseStep` is how far the phase moves per sample.
+// would cause aliasing, which is heard as additional tones. The correction is for jumps with a height of 2,
+// as from -1 to 1. It is added to a wave that jumps up at phase 0, and subtracted from one that jumps down
+// there. `phaseStep` is how far the phase moves per sample.
 float PolyBlep(float phase, float phaseStep) {
     if (phase < phaseStep) {  // the first sample after the jump
-        const float closeness = 1 - phase / phaseStep;
+        const float samplesSinceJump = phase / phaseStep;
+        const float closeness = 1 - samplesSinceJump;
         return -closeness * closeness;
     }
     if (phase > 1 - phaseStep) {  // the last sample before the jump
-        const float closeness = 1 - (1 - phase) / phaseStep;
+        const float samplesUntilJump = (1 - phase) / phaseStep;
+        const float closeness = 1 - samplesUntilJump;
         return closeness * closeness;
     }
     return 0;

@@ -40,9 +40,10 @@ Reverb::StereoSample Reverb::Process(float sample) {
         DelayLine& line = _lines[i];
         line.Samples[line.Position] = sample + echoes[i] - twiceTheAverage;
         if (++line.Position == line.Samples.size()) line.Position = 0;
-        // Even lines are heard on the left and odd ones on the right. Half of the lines on each side are
-        // inverted. So the lowest frequencies, which have nearly the same phase in all lines, don't add up.
-        const bool isRight = i % 2, isInverted = i / 2 % 2;
+        // Each pair of lines has one for the left and one for the right. Every second pair is inverted. So
+        // the lowest frequencies, which have nearly the same phase in all lines, don't add up.
+        const size_t pair = i / 2;
+        const bool isRight = i % 2, isInverted = pair % 2;
         (isRight ? reverb.Right : reverb.Left) += isInverted ? -echoes[i] : echoes[i];
     }
     return reverb;

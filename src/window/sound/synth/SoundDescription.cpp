@@ -30,10 +30,10 @@ std::optional<float> ParseNote(std::string_view name) {
     return std::log2(hertzOfA4) + float(semitonesAboveA4) / 12;
 }
 
-// Like ParseNote, but throws if there is no such note. The error names the line of `from` in its file.
-float RequireNote(const TemplateValue& from, std::string_view name) {
+// Like ParseNote, but throws if there is no such note. The error names the line of `source` in its file.
+float RequireNote(const TemplateValue& source, std::string_view name) {
     const std::optional<float> pitch = ParseNote(name);
-    if (!pitch) from.Fail(Format("'{0}' is no note; expected one like C4, F#5 or Bb3", name));
+    if (!pitch) source.Fail(Format("'{0}' is no note; expected one like C4, F#5 or Bb3", name));
     return *pitch;
 }
 
@@ -90,13 +90,14 @@ static std::string ReadBars(const TemplateValue& from) {
 }
 
 // Adds a step to the line, with a note such as "C5" or a chord such as "Bb3+F4". The note "x" has the pitch
-// that is set for the whole layer of the sound. Returns the number of notes.
-static size_t AddChord(const TemplateValue& from, const std::string& chord, NoteLine& line) {
+// that is set for the whole layer of the sound. Returns the number of notes. Errors name the line of `source`
+// in its file.
+static size_t AddChord(const TemplateValue& source, const std::string& chord, NoteLine& line) {
     const std::vector<std::string> names = Split(chord, "+");
     for (const std::string& name : names) {
         NoteLine::Note note{.FirstStep = line.StepCount, .StepCount = 1, .Pitch = {}};
         const bool hasPitchOfLayer = name == "x";
-        if (!hasPitchOfLayer) note.Pitch.Octaves.push_back(RequireNote(from, name));
+        if (!hasPitchOfLayer) note.Pitch.Octaves.push_back(RequireNote(source, name));
         line.Notes.push_back(note);
     }
     ++line.StepCount;
@@ -107,7 +108,7 @@ static size_t AddChord(const TemplateValue& from, const std::string& chord, Note
 void ReadValue(const TemplateValue& from, NoteLine& into) {
     into = {};
     std::istringstream words(ReadBars(from));
-    size_t extendableNotes = 0;                     // how many of the last notes "-" makes longer
+    size_t lastChordSize = 0;                       // in notes; 0 if there is no chord that "-" can continue
     int previousBarStart = 0, currentBarStart = 0;  // in steps
     for (std::string word; words >> word;) {
         const bool isAtStartOfBar = currentBarStart == into.StepCount;
@@ -120,16 +121,16 @@ void ReadValue(const TemplateValue& from, NoteLine& into) {
             if (!hasPreviousBar || !isAtStartOfBar)
                 from.Fail("'%' repeats the previous bar, so it must follow one and its '|'");
             RepeatFrom(previousBarStart, into);
-            extendableNotes = 0;
+            lastChordSize = 0;
         } else if (word == ".") {  // a rest
             ++into.StepCount;
-            extendableNotes = 0;
+            lastChordSize = 0;
         } else if (word == "-") {  // the previous note or chord continues
-            if (extendableNotes == 0) from.Fail("'-' makes the previous note longer, but there is none");
-            for (NoteLine::Note& note : std::span(into.Notes).last(extendableNotes)) ++note.StepCount;
+            if (lastChordSize == 0) from.Fail("'-' makes the previous note longer, but there is none");
+            for (NoteLine::Note& note : std::span(into.Notes).last(lastChordSize)) ++note.StepCount;
             ++into.StepCount;
         } else {  // a note or a chord
-            extendableNotes = AddChord(from, word, into);
+            lastChordSize = AddChord(from, word, into);
         }
     }
 }

@@ -130,6 +130,7 @@ std::vector<Column> ColumnsOfRoundBox(int segmentsPerQuarter) {
         const bool isRight = edge == 0 || edge == 3, isBehind = edge < 2;
         for (int i = 0; i <= segmentsPerQuarter; ++i) {
             const float quartersFromRight = float(edge) + float(i) / float(segmentsPerQuarter);
+            // The longitude is negative, since positive ones lead from the right to the front.
             columns.push_back({.longitude = -Pi / 2 * quartersFromRight,
                 .xSign = isRight ? 1.f : -1.f,
                 .zSign = isBehind ? -1.f : 1.f});
@@ -155,8 +156,8 @@ void AddRoundBox(Mesh& mesh, QVector3D size, float edgeRadius) {
     edgeRadius = std::clamp(edgeRadius, 0.f, std::min({half.x(), half.y(), half.z()}));
     // The centre of the rounding at the upper right front corner. The other corners are mirror images.
     const QVector3D roundingCenter = half - QVector3D(edgeRadius, edgeRadius, edgeRadius);
-    // A sharp edge has two rows or columns of vertices at the same place, with the normals of the two flat
-    // sides that meet there. Between them is one segment, whose width is 0.
+    // A sharp edge is built like a rounded one, with a single segment that has no width. So the vertices on
+    // both sides of the segment are at the same place, but have the normals of different sides of the box.
     const int segments = edgeRadius > 0 ? SegmentsPerQuarter(mesh, edgeRadius) : 1;
 
     const std::vector<Row> rows = RowsOfRoundBox(segments);
@@ -185,8 +186,8 @@ void AddBall(Mesh& mesh, QVector3D size) {
     mesh.Transform(firstVertex, firstIndex, squeeze);
 }
 
-// Builds the dome at a fixed size and with full detail, and then scales it. So a dome of any size is smooth,
-// which matters because its outline is seen against the sky.
+// Builds the upper half of a ball at a fixed size and with full detail, and then scales it. So a dome of any
+// size is smooth, which matters because its outline is seen against the sky.
 void AddDome(Mesh& mesh, QVector3D wholeBallSize) {
     constexpr float radius = 100;
     constexpr int segments = 14;
@@ -220,10 +221,11 @@ void AddSurfaceOfRevolution(Mesh& mesh, const std::vector<QVector2D>& profileFro
                         next = profileFromTop[std::min(i + 1, pointCount - 1)];
         const QVector2D along = next - previous;
         const QVector2D normal = QVector2D(-along.y(), along.x()).normalized();  // out of the shape
+        const float radius = point.x(), height = point.y();
         for (int segment = 0; segment <= segments; ++segment) {
             const float angle = 2 * Pi * float(segment) / float(segments);
             const QVector3D fromAxis(std::cos(angle), 0, std::sin(angle));
-            mesh.Add(fromAxis * point.x() + QVector3D(0, point.y(), 0),
+            mesh.Add(fromAxis * radius + QVector3D(0, height, 0),
                 fromAxis * normal.x() + QVector3D(0, normal.y(), 0));
         }
     }
@@ -260,7 +262,7 @@ std::vector<PlateEdgeRow> RowsOfPlateEdge(const Mesh& mesh, float thickness, flo
     constexpr float forwards = 0, outwards = Pi / 2;
     const float frontZ = thickness / 2, backZ = -frontZ;
     const bool isSharp = edgeRadius <= 0;
-    if (isSharp)  // the quarter circles have a radius of 0, so the rows lie at their centres
+    if (isSharp)  // the edge is only a flat side between two rows
         return {{.normalAngle = outwards, .roundingCenterZ = frontZ},
             {.normalAngle = outwards, .roundingCenterZ = backZ}};
 
@@ -283,14 +285,16 @@ void AddPlateEdge(Mesh& mesh, const std::vector<QVector2D>& outline, const std::
     const std::vector<PlateEdgeRow> rows = RowsOfPlateEdge(mesh, thickness, edgeRadius);
     const size_t count = outline.size();
     const auto first = uint32_t(mesh.VertexCount());
-    for (const auto& [angle, centerZ] : rows) {
+    for (const auto& [normalAngle, centerZ] : rows) {
+        // How far the normals of this row point out of the plate, and how far forwards.
+        const float outwards = std::sin(normalAngle), forwards = std::cos(normalAngle);
         // The inset is 0 in the middle rows, where the plate is widest.
-        const float inset = edgeRadius * (1 - std::sin(angle));
+        const float inset = edgeRadius * (1 - outwards);
         for (size_t i = 0; i <= count; ++i) {
             const QVector2D normal = normals[i % count];
             const QVector2D position = outline[i % count] - normal * inset;
-            mesh.Add(QVector3D(position, centerZ + edgeRadius * std::cos(angle)),
-                QVector3D(normal * std::sin(angle), std::cos(angle)));
+            mesh.Add(
+                QVector3D(position, centerZ + edgeRadius * forwards), QVector3D(normal * outwards, forwards));
         }
     }
     mesh.AddGrid(first, uint32_t(rows.size()), uint32_t(count + 1), Mesh::RowDirection::RightSeenFromOutside);
@@ -357,6 +361,7 @@ TubeRing RingOfHalfBall(const TubeRing& end, float latitude) {
 
 // Returns the rings of vertices that a tube consists of. Half a ball closes each end.
 std::vector<TubeRing> RingsOf(const std::vector<QVector3D>& path, const std::vector<float>& radii) {
+    constexpr float awayFromPath = 0;
     const size_t last = path.size() - 1;
     std::vector<TubeRing> tube;
     for (size_t i = 0; i <= last; ++i) {
@@ -364,7 +369,7 @@ std::vector<TubeRing> RingsOf(const std::vector<QVector3D>& path, const std::vec
         tube.push_back({.center = path[i],
             .along = (next - previous).normalized(),
             .radius = RadiusAt(float(i) / float(last), radii),
-            .normalAngle = 0});
+            .normalAngle = awayFromPath});
     }
 
     std::vector<TubeRing> rings;
@@ -383,18 +388,18 @@ void AddTube(Mesh& mesh, const std::vector<QVector3D>& path, const std::vector<f
     const std::vector<TubeRing> rings = RingsOf(path, radii);
     const int segments = 4 * SegmentsPerQuarter(mesh, *std::ranges::max_element(radii));
 
-    // The direction from the centre of a ring to its first vertex.
-    QVector3D side = QVector3D::crossProduct(rings.front().along, {0, 0, 1});
-    if (side.lengthSquared() < 1e-4f) side = {1, 0, 0};  // the tube leads along z
+    // The first axis of the plane in which a ring lies. It leads from the centre to the first vertex.
+    QVector3D firstAxis = QVector3D::crossProduct(rings.front().along, {0, 0, 1});
+    if (firstAxis.lengthSquared() < 1e-4f) firstAxis = {1, 0, 0};  // the tube leads along z
     const auto first = uint32_t(mesh.VertexCount());
     for (const TubeRing& ring : rings) {
-        // The tube may have changed its direction, so `side` is made perpendicular to it again. `side`
+        // The tube may have changed its direction, so the axis is made perpendicular to it again. The axis
         // changes as little as possible from ring to ring, so that the surface doesn't twist.
-        side = (side - ring.along * QVector3D::dotProduct(side, ring.along)).normalized();
-        const QVector3D otherSide = QVector3D::crossProduct(ring.along, side);
+        firstAxis = (firstAxis - ring.along * QVector3D::dotProduct(firstAxis, ring.along)).normalized();
+        const QVector3D secondAxis = QVector3D::crossProduct(ring.along, firstAxis);
         for (int segment = 0; segment <= segments; ++segment) {
             const float angle = 2 * Pi * float(segment) / float(segments);
-            const QVector3D outwards = side * std::cos(angle) + otherSide * std::sin(angle);
+            const QVector3D outwards = firstAxis * std::cos(angle) + secondAxis * std::sin(angle);
             mesh.Add(ring.center + outwards * ring.radius,
                 outwards * std::cos(ring.normalAngle) + ring.along * std::sin(ring.normalAngle));
         }

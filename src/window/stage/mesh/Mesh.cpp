@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-void Mesh::Paint(const QColor& color, float glow) {
+void Mesh::UseColor(const QColor& color, float glow) {
     _paint.Red = color.redF();
     _paint.Green = color.greenF();
     _paint.Blue = color.blueF();
@@ -79,9 +79,9 @@ void Mesh::Taper(size_t firstVertex, float relativeTopWidth) {
         const QVector3D position = _vertices[i].Position, normal = _vertices[i].Normal;
         const float relativeWidth = 1 + slope * (position.y() - low);
         _vertices[i].Position = {position.x() * relativeWidth, position.y(), position.z() * relativeWidth};
-        // The sides of the shape now lean outwards or inwards. So their normals must tilt down or up.
-        // Scaling the width also divides x and z of the normal by the relative width. Multiplying y by it
-        // instead gives the same direction.
+        // The sides of the shape now lean outwards or inwards. So their normals must tilt down or up. As
+        // usual, they are transformed by the inverse transpose of the Jacobian matrix. It is multiplied by
+        // relativeWidth here, which doesn't change the direction.
         const float leanOutwards = slope * (normal.x() * position.x() + normal.z() * position.z());
         _vertices[i].Normal =
             QVector3D(normal.x(), normal.y() * relativeWidth - leanOutwards, normal.z()).normalized();
@@ -139,9 +139,10 @@ void Mesh::AddCopies(const std::vector<float>& offsets) {
 }
 
 void Mesh::RemoveBackFaces() {
-    // Even at the corners of the screen, the race camera's line of sight is at most 40 degrees away from the
-    // z axis. So the camera sees no triangle whose normal has a z below -sin(40 degrees).
-    constexpr float minNormalZ = -0.64f;
+    // The camera sees a triangle if the normal is less than 90 degrees away from the direction to the camera.
+    // In races, this direction is up to 40 degrees away from the z axis, at the corners of the screen. So the
+    // normals of visible triangles are less than 130 degrees away from the z axis.
+    constexpr float minNormalZ = -0.64f;  // the cosine of 130 degrees
     std::vector<uint32_t> visibleIndices;
     for (size_t i = 0; i < _indices.size(); i += 3) {
         const QVector3D corner = _vertices[_indices[i]].Position;
@@ -205,7 +206,7 @@ void Mesh::CopyTo(QQuick3DGeometry& geometry) const {
     geometry.setPrimitiveType(QQuick3DGeometry::PrimitiveType::Triangles);
     geometry.addAttribute(Attribute::PositionSemantic, 0, Attribute::F32Type);
     geometry.addAttribute(Attribute::NormalSemantic, offsetof(Vertex, Normal), Attribute::F32Type);
-    // Passes Finish to the shader as the alpha of the colour, which consists of four successive numbers.
+    // The shader gets the four numbers from Red to Finish as one colour, so Finish is its alpha.
     static_assert(offsetof(Vertex, Finish) == offsetof(Vertex, Red) + 3 * sizeof(float));
     geometry.addAttribute(Attribute::ColorSemantic, offsetof(Vertex, Red), Attribute::F32Type);
     geometry.addAttribute(Attribute::IndexSemantic, 0, Attribute::U32Type);

@@ -27,7 +27,7 @@ public:
     float Detail = 1;
 
     // Sets the colour of all vertices that are added from now on.
-    void Paint(const QColor& color, float glow = 0);
+    void UseColor(const QColor& color, float glow = 0);
 
     uint32_t Add(const QVector3D& position, const QVector3D& normal);
     void AddTriangle(uint32_t a, uint32_t b, uint32_t c);  // counter-clockwise, as seen from outside

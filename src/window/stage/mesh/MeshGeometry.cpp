@@ -7,7 +7,7 @@ namespace Orvanta {
 // Qt Quick 3D caches meshes by the address of the geometry's render node, and by a counter in the node that
 // grows with every change. It can keep the mesh of a deleted node, and show it for a new node that has the
 // same address and the same count. To prevent this, the counters of new nodes are raised by different
-// amounts.
+// amounts: the same data is set again, more often for each further node.
 QSSGRenderGraphObject* MeshGeometry::updateSpatialNode(QSSGRenderGraphObject* node) {
     const bool isNewNode = !node;
     node = QQuick3DGeometry::updateSpatialNode(node);

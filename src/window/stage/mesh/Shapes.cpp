@@ -42,7 +42,7 @@ Q_COREAPP_STARTUP_FUNCTION(RegisterShapes)
 
 void Shape::AddTo(Mesh& mesh, bool isPartOutlined) const {
     const size_t firstVertex = mesh.VertexCount(), firstIndex = mesh.IndexCount();
-    mesh.Paint(_color, _glow);
+    mesh.UseColor(_color, _glow);
     Build(mesh);
     if (_taper != 1) mesh.Taper(firstVertex, _taper);
     if (_gradient.size() > 1) mesh.PaintUpwards(firstVertex, ToColors(_gradient));

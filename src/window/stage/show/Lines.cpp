@@ -30,7 +30,8 @@ Path PartOf(const Path& path, float start, float end) {
         const QVector3D section = path[i + 1] - path[i];
         const float sectionLength = section.length();
         const auto pointAt = [&](float distance) { return path[i] + section * (distance / sectionLength); };
-        // The piece of this section that belongs to the part, as distances from path[i].
+        // The piece of this section that belongs to the part, as distances from path[i]. If the whole section
+        // lies outside of the part, pieceEnd isn't after pieceStart.
         const float pieceStart = std::max(start - sectionStart, 0.f),
                     pieceEnd = std::min(end - sectionStart, sectionLength);
         if (pieceEnd - pieceStart >= MinPieceLength) {
@@ -60,7 +61,7 @@ void AddLine(Mesh& mesh, const Line& line) {
     const std::vector<float> startAndEndRadius{startRadius, endRadius};
 
     const size_t firstVertex = mesh.VertexCount(), firstIndex = mesh.IndexCount();
-    mesh.Paint(ToStageColor(line.Tint), line.Glow);
+    mesh.UseColor(ToStageColor(line.Tint), line.Glow);
     const bool isDashed = line.Dash > 0;
     if (isDashed) {
         for (const Path& dash : CutIntoDashes(path, line.Dash * StageUnits))

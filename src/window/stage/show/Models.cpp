@@ -7,8 +7,8 @@
 #include "show/Unseen.h"
 #include "stage/Motion.h"
 #include "stage/StageSpace.h"
-#include "stage/show/NearerPlace.h"
 #include "stage/show/Particles.h"
+#include "stage/show/PlaceCloserToCamera.h"
 
 namespace Orvanta {
 
@@ -50,10 +50,11 @@ void Models::Show(const Camera& camera) {
         const float margin = _shown.contains(visual) ? DisappearMargin : AppearMargin;
         if (!IsNear(camera, *visual, margin) || IsUnseen(*visual)) continue;
         ShownVisual& shown = _shown[visual];
-        // `shown.visual` is null in a new entry. It is also null in the entry of a destroyed visual, which is
-        // found here if this visual has got the same address.
-        const bool needsOtherModel = shown.visual != visual || shown.asset != visual->Asset();
-        if (needsOtherModel) {
+        // The entry can be new, or belong to a destroyed visual that had the same address. In both cases, its
+        // reference `shown.visual` is null.
+        const bool isEntryOfThisVisual = shown.visual == visual;
+        const bool hasRightModel = isEntryOfThisVisual && shown.asset == visual->Asset();
+        if (!hasRightModel) {
             ReleaseModel(shown);
             shown = {.visual = visual, .asset = visual->Asset(), .model = AcquireModel(visual->Asset())};
         }
@@ -118,8 +119,8 @@ void Models::SetPose(QObject& root, const Visual& visual, const Camera& camera) 
     // An object in front of the ground is drawn closer to the camera, so that the ground doesn't cover it,
     // and smaller, so that its size in the picture stays the same. Other objects stay where they are.
     const bool isInFront = object.GetInParents<InFrontOfGround>();
-    const float distanceTowardsCamera = isInFront ? NearerPlace::DistanceInFrontOfGround : 0;
-    const NearerPlace place(camera, object.Position(), distanceTowardsCamera);
+    const float distanceTowardsCamera = isInFront ? PlaceCloserToCamera::DistanceInFrontOfGround : 0;
+    const PlaceCloserToCamera place(camera, object.Position(), distanceTowardsCamera);
     const Vector3 scale = object.Scale() * place.Scale;
     root.setProperty("position", ToStage(place.Position));
     root.setProperty("rotation", ToStage(object.Rotation()));

@@ -56,7 +56,7 @@ void Particles::Move(Particle& particle, float seconds) {
 }
 
 void Particles::Draw(const Particle& particle, Mesh& mesh) {
-    mesh.Paint(particle.color, particle.glow);
+    mesh.UseColor(particle.color, particle.glow);
     const float relativeAge = particle.age / particle.life;
     const float half = particle.size / 2 * SizeAt(relativeAge), opacity = OpacityAt(relativeAge);
     // The particle is drawn as a square that faces the camera. All four vertices are at its centre, and the
@@ -78,7 +78,8 @@ void Particles::Emit(Emitter& emitter, float seconds) {
     const float previousModelAge = std::exchange(emitter.previousModelAge, modelAge);
     // A model's age drops when its visual is restarted, or when the model is reused for a newer visual.
     const bool hasAppeared = !wasVisible || modelAge < previousModelAge;
-    if (hasAppeared) emitter.pendingCount = source.Burst;  // even if the source isn't On
+    // `On` only switches the steady stream of particles. The burst always comes when the model appears.
+    if (hasAppeared) emitter.pendingCount = source.Burst;
     if (source.On) emitter.pendingCount += source.Rate * seconds;
     if (emitter.pendingCount < 1) return;
     const auto transform = source.parent()->property("sceneTransform").value<QMatrix4x4>();

@@ -34,7 +34,8 @@ void AddMeshesOfChangedRegions(const TileMesher::Shapes& shapes, const TileMeshe
         const bool isSame = other != otherShapes.end() && other->second == shape;
         if (isSame) continue;
         // A tile affects the look of its own cell, of the cells next to it and of those up to Reach below it.
-        // This area is smaller than a region, so every region that it touches contains one of its corners.
+        // This area is smaller than a region. So it lies in at most four regions, and each of them contains
+        // at least one corner of the area.
         const int left = cell.x - 1, right = cell.x + 1, bottom = cell.y - TileMesher::Reach,
                   top = cell.y + 1;
         const Vector2Int cornersOfAffectedArea[] = {

@@ -27,9 +27,9 @@ TileCoverMesher::TileCoverMesher(Mesh& mesh, const TileStyle& style, QVector2D d
     : _mesh(mesh),
       _firstVertex(uint32_t(mesh.VertexCount())),
       _direction(direction),
-      _edgeRadius(style.CoverHeight * 0.45f) {  // nearly half of the height, so the front is almost round
+      _edgeRadius(style.CoverHeight * 0.45f) {  // so large that the front of the cover is almost round
     // Sets the colour of the vertices that the other functions add.
-    mesh.Paint(style.Cover);
+    mesh.UseColor(style.Cover);
 
     // The profile is the cross-section of the cover: x is the depth, and y is the height. It consists of
     // three rounded edges: the lower front, the upper front and the upper back one. The lower back edge is

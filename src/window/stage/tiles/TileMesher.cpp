@@ -138,10 +138,11 @@ std::vector<TileMesher::Corner> TileMesher::GridOutlineOf(Vector2Int cell, TileS
 }
 
 std::vector<TileMesher::Corner> TileMesher::OutlineOf(Vector2Int cell, TileShape shape) const {
+    const QColor &surfaceColor = _style.Body, &deepColor = _style.Depths;
     std::vector<Corner> corners = GridOutlineOf(cell, shape);
     for (Corner& corner : corners) {
         const Vector2Int point = corner.GridPoint;
-        corner.Color = Mix(_style.Body, _style.Depths, ShadeAt(point));
+        corner.Color = Mix(surfaceColor, deepColor, ShadeAt(point));
         corner.Position = QVector2D(float(point.x), float(point.y)) * Cell;
     }
     MoveTopCornersIntoCover(corners, cell);
@@ -176,6 +177,7 @@ void TileMesher::SetFrontCorners(std::vector<Corner>& outline) {
     for (size_t i = 0; i < count; ++i) {
         Corner& corner = outline[i];
         const Corner& previous = outline[(i + count - 1) % count];
+        // The normals of the edges before and after the corner, and how far these edges are moved inwards.
         const QVector2D a = previous.NextEdgeNormal, b = corner.NextEdgeNormal;
         const float insetA = previous.IsNextEdgeOpen ? Rounding : 0,
                     insetB = corner.IsNextEdgeOpen ? Rounding : 0;
@@ -191,7 +193,7 @@ void TileMesher::AddBody(Mesh& mesh, Vector2Int cell, TileShape shape) const {
     const std::vector<Corner> corners = OutlineOf(cell, shape);
     const auto first = uint32_t(mesh.VertexCount());
     for (const Corner& corner : corners) {
-        mesh.Paint(corner.Color);
+        mesh.UseColor(corner.Color);
         mesh.Add(QVector3D(corner.FrontCorner, _style.Depth / 2), {0, 0, 1});
     }
     const size_t count = corners.size();
@@ -208,7 +210,7 @@ void TileMesher::AddSide(Mesh& mesh, const Corner& from, const Corner& to) const
     // Each of the two corners has three vertices: at the front, behind the rounding, and at the back.
     const auto first = uint32_t(mesh.VertexCount());
     for (const Corner* corner : {&from, &to}) {
-        mesh.Paint(corner->Color);
+        mesh.UseColor(corner->Color);
         mesh.Add(QVector3D(corner->FrontCorner, front), forwards);
         mesh.Add(QVector3D(corner->Position, front - Rounding), outwards);
         mesh.Add(QVector3D(corner->Position, back), outwards);
@@ -235,8 +237,8 @@ std::optional<TileMesher::Top> TileMesher::CoveredTopOf(Vector2Int cell) const {
 std::optional<TileMesher::Top> TileMesher::AdjoiningTop(Vector2Int cell, const Top& top, Side side) const {
     const int column = side == West ? cell.x - 1 : cell.x + 1;
     const int height = side == West ? top.LeftHeight : top.RightHeight;
-    // The neighbour can be a ramp in the row above this height, whose low end is here, or a tile in the row
-    // below, whose top is here.
+    // The neighbour can be a ramp in the row above this height, with its low end at this height. Or it is a
+    // tile in the row below, with its top at this height.
     const int rowAbove = height, rowBelow = height - 1;
     for (const int row : {rowAbove, rowBelow}) {
         const std::optional<Top> neighbour = CoveredTopOf({column, row});
@@ -289,14 +291,15 @@ void TileMesher::AddDrops(Mesh& mesh, Vector2Int cell, const Top& top) const {
         float randomWidth, randomLength;  // from 0 to 1
     } drops[] = {{0.25f, RandomFraction(cell, LeftDropWidth), RandomFraction(cell, LeftDropLength)},
         {0.75f, RandomFraction(cell, RightDropWidth), RandomFraction(cell, RightDropLength)}};
-    mesh.Paint(_style.Cover);
+    mesh.UseColor(_style.Cover);
     for (const auto& drop : drops) {
         const float halfWidth = topLength / 4 * (0.86f + 0.2f * drop.randomWidth);
         const float halfHeight = halfWidth * 0.5f + maxExtraLength * drop.randomLength;
         const size_t firstVertex = mesh.VertexCount(), firstIndex = mesh.IndexCount();
         Forms::AddPlate(mesh, EllipseOf(halfWidth, halfHeight), thickness, rounding);
         QMatrix4x4 transform;
-        // Move the drop to the left end of the top, and from there along the slope.
+        // Move the drop to the left end of the top, from there along the slope, and down to the lower edge of
+        // the cover, where it hangs out.
         transform.translate(float(cell.x) * Cell, float(top.LeftHeight) * Cell, _style.Depth / 2);
         transform.rotate(slopeAngle, 0, 0, 1);
         transform.translate(topLength * drop.positionOnTop, -_style.CoverHeight, 0);
@@ -310,7 +313,7 @@ void TileMesher::AddDrops(Mesh& mesh, Vector2Int cell, const Top& top) const {
 void TileMesher::AddStone(Mesh& mesh, Vector2Int cell) const {
     const size_t firstVertex = mesh.VertexCount(), firstIndex = mesh.IndexCount();
     const float shade = float(DepthBelowTop(cell)) / (MaxDepth + 2);  // less than in the ground around it
-    mesh.Paint(Mix(_style.Stones, _style.Depths, shade));
+    mesh.UseColor(Mix(_style.Stones, _style.Depths, shade));
     const float width = 28 + 34 * RandomFraction(cell, StoneWidth),
                 height = 20 + 16 * RandomFraction(cell, StoneHeight);
     constexpr float thickness = 16, coarseDetail = 0.6f;
