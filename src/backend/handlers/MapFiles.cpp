@@ -109,8 +109,8 @@ void RequireNoUnknownChanges(const Account& account, const Request& request, con
     const bool belongsToMap =
         FindUserMap(account, Format("{0}-{1}", account.Id(), NameOfFile(file))).has_value();
     if (!belongsToMap) return;
-    const auto& replaceableVersions = request.if_match().checksums();
-    if (!std::ranges::count(replaceableVersions, Md5Base64(ReadFile(file))))
+    const auto& replaceableChecksums = request.if_match().checksums();
+    if (!std::ranges::count(replaceableChecksums, Md5Base64(ReadFile(file))))
         throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the file has changed");
 }
 

@@ -67,11 +67,11 @@ Task<> BackendMapStore::Upload(std::string content, std::string address, CancelT
 }
 
 Task<> BackendMapStore::Replace(std::string content, std::string address,
-    std::vector<std::string> replaceableVersions, CancelToken cancel) {
+    std::vector<std::string> replaceableChecksums, CancelToken cancel) {
     Request request;
     request.set_content(std::move(content));
     request.mutable_if_match()->mutable_checksums()->Assign(
-        replaceableVersions.begin(), replaceableVersions.end());
+        replaceableChecksums.begin(), replaceableChecksums.end());
     const auto call = CallForFile(Calls::MapFiles::Upload, address, cancel, std::move(request));
     try {
         co_await call;

@@ -29,10 +29,10 @@ namespace {
 constexpr std::string_view DraftExtension = ".draft";
 
 PerGameInstance<MapChoice> chosenMap;
-// The versions of the open map that Save may replace in the map store, by their checksums: those that this
-// editor has opened or uploaded. Save replaces no other version, so that changes that were saved elsewhere
-// aren't overwritten.
-PerGameInstance<std::vector<std::string>> replaceableVersions;
+// The checksums of the versions of the open map that Save may replace in the map store: those that this
+// editor has opened, or has tried to upload. Save replaces no other version, so that changes that were saved
+// elsewhere aren't overwritten.
+PerGameInstance<std::vector<std::string>> replaceableChecksums;
 
 const std::string& PlayerId() {
     return UserDataManager::Instance().UserData.UserId;
@@ -53,7 +53,7 @@ std::string StoreAddressOf(const std::string& mapName) {
 // level. Older versions of the game wrote only the level, whose first byte is 0. Such a draft is based on the
 // local copy of the map.
 struct DraftContent {
-    std::optional<std::vector<std::string>> ReplaceableVersions;  // nothing in files of older versions
+    std::optional<std::vector<std::string>> ReplaceableChecksums;  // nothing in files of older versions
     std::string Level;
 };
 
@@ -61,9 +61,9 @@ DraftContent ReadDraftFile(const std::string& path) {
     std::string file = ReadFile(path);
     const bool isFromOlderVersion = file.starts_with('\0');
     const size_t endOfLine = isFromOlderVersion ? file.npos : file.find('\n');
-    if (endOfLine == file.npos) return {.ReplaceableVersions = std::nullopt, .Level = std::move(file)};
+    if (endOfLine == file.npos) return {.ReplaceableChecksums = std::nullopt, .Level = std::move(file)};
     return {
-        .ReplaceableVersions = Split(file.substr(0, endOfLine), " "), .Level = file.substr(endOfLine + 1)};
+        .ReplaceableChecksums = Split(file.substr(0, endOfLine), " "), .Level = file.substr(endOfLine + 1)};
 }
 
 EditedMap ParseMap(const std::string& file) {
@@ -87,9 +87,9 @@ std::optional<OpenedMap> ReadDraft(const std::string& creatorId, const std::stri
     const std::string path = DraftOf(creatorId, mapName);
     if (!FileExists(path)) return {};
     DraftContent content = ReadDraftFile(path);
-    if (!content.ReplaceableVersions) content.ReplaceableVersions = ChecksumsOfLocalCopy(mapName);
+    if (!content.ReplaceableChecksums) content.ReplaceableChecksums = ChecksumsOfLocalCopy(mapName);
     OpenedMap draft{.Map = ParseMap(content.Level),
-        .ReplaceableVersions = std::move(*content.ReplaceableVersions),
+        .ReplaceableChecksums = std::move(*content.ReplaceableChecksums),
         .IsDraft = true};
     draft.Map.MarkUnsaved();
     return draft;
@@ -135,7 +135,7 @@ static Task<> UpdateLocalFile(std::string mapName, const char* extension) {
 
 static Task<> UpdateLocalFiles(std::string mapName) {
     const std::string draft = DraftOf(PlayerId(), mapName);
-    const bool isLocalCopyNeeded = FileExists(draft) && !ReadDraftFile(draft).ReplaceableVersions;
+    const bool isLocalCopyNeeded = FileExists(draft) && !ReadDraftFile(draft).ReplaceableChecksums;
     if (isLocalCopyNeeded) co_return;  // the draft is based on this copy, see DraftContent
     const Task<> level = UpdateLocalFile(mapName, "lm");
     co_await level;
@@ -158,7 +158,7 @@ Task<OpenedMap> ReadSaved(std::string creatorId, std::string mapName) {
     const auto reading = MapDownloadManager::Instance().GetMap(creatorId, mapName, "lm");
     const std::optional<std::string> file = co_await reading;
     if (!file) throw std::runtime_error(Format("the map '{0}' can't be fetched", mapName));
-    OpenedMap saved{.Map = ParseMap(*file), .ReplaceableVersions = {Md5Base64(*file)}};
+    OpenedMap saved{.Map = ParseMap(*file), .ReplaceableChecksums = {Md5Base64(*file)}};
     co_return saved;
 }
 
@@ -202,8 +202,9 @@ static Task<std::string> GreetingForDraft() {
         const CancelToken neverCancelled;
         const Task<std::string> checksumCall = MapStore->Checksum(address + ".lm", neverCancelled);
         const std::string storedChecksum = co_await checksumCall;
-        const bool isReplaceable = std::ranges::count(*replaceableVersions, storedChecksum) > 0;
-        wasSavedElsewhere = !isReplaceable;
+        // These are the checksums of the versions that this editor has opened or uploaded.
+        const bool isVersionOfEditor = std::ranges::count(*replaceableChecksums, storedChecksum) > 0;
+        wasSavedElsewhere = !isVersionOfEditor;
     } catch (const std::exception& error) {
         // Either the map isn't in the store, or the store can't be reached. The next save checks again
         // whether the map was saved elsewhere.
@@ -215,7 +216,7 @@ static Task<std::string> GreetingForDraft() {
 
 static OpenedMap CreateMap() {
     DeleteLocalFiles(MapName());  // there may be files of a deleted map with the same name
-    replaceableVersions->clear();
+    replaceableChecksums->clear();
     OpenedMap created{.Map = InitializeLevel(DataManager::GameConfig->LevelEditorThemeId, DocId()),
         .Greeting = LocalizationManager::Get("editor_hello")};
     created.Map.MarkUnsaved();
@@ -229,7 +230,7 @@ Task<OpenedMap> Open() {
     }
     const Task<OpenedMap> newest = ReadNewest(chosenMap->CustomLevelCreatorId, chosenMap->CustomLevelName);
     OpenedMap opened = co_await newest;
-    *replaceableVersions = opened.ReplaceableVersions;
+    *replaceableChecksums = opened.ReplaceableChecksums;
     if (!opened.IsDraft) co_return opened;
     // The greeting reminds the player that the changes in the draft must still be saved.
     const Task<std::string> greeting = GreetingForDraft();
@@ -243,28 +244,28 @@ bool SetMapName(const std::string& newMapName) {
     DeleteLocalFiles(newMapName);
     if (FileExists(oldDraft)) std::filesystem::rename(oldDraft, newDraft);
     ChooseMap({.CustomLevelName = newMapName, .CustomLevelCreatorId = PlayerId()});
-    replaceableVersions->clear();
+    replaceableChecksums->clear();
     return true;
 }
 
 Task<> Save(const EditedMap& map, std::string picture) {
     const UserLevelData level = CreateLevelToSave(map, MapName());
+    // The upload may succeed although its response is lost. So the next save must be able to replace this
+    // version in the map store, even after the game was restarted. The draft's file therefore also contains
+    // these checksums.
     const std::string checksum = Md5Base64(ToMapFile(level));
-    replaceableVersions->push_back(checksum);
-    // The draft's file also contains the replaceable versions. So if the upload succeeds but its response is
-    // lost, the next save recognises this version in the map store and replaces it, even after the game was
-    // restarted.
+    replaceableChecksums->push_back(checksum);
     const std::string draftFile = DraftFile();
     SaveDraft(map, draftFile);
-    const auto storing = StoreMap(level, std::move(picture), *replaceableVersions);
+    const auto storing = StoreMap(level, std::move(picture), *replaceableChecksums);
     co_await storing;
-    *replaceableVersions = {checksum};
+    *replaceableChecksums = {checksum};
     DeleteFile(draftFile);
 }
 
 bool SaveDraft(const EditedMap& map, const std::string& file) try {
     if (!file.empty())
-        ReplaceFile(file, Join(*replaceableVersions, " ") + "\n" + ToMapFile(GetUserLevelDataSaved(map)));
+        ReplaceFile(file, Join(*replaceableChecksums, " ") + "\n" + ToMapFile(GetUserLevelDataSaved(map)));
     return true;
 } catch (const std::exception& error) {
     // The player can also edit the map without a draft. So an error, for example because the disk is full, is

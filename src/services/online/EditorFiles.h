@@ -28,7 +28,7 @@ std::string DocId();
 
 struct OpenedMap {
     EditedMap Map;
-    std::vector<std::string> ReplaceableVersions;  // versions in the map store that Save may replace
+    std::vector<std::string> ReplaceableChecksums;  // of versions in the map store that Save may replace
     std::string Greeting;                          // a message for the player
     bool IsDraft = false;  // whether the map has unsaved changes from an earlier session
 };

@@ -41,10 +41,10 @@ public:
         return FailWithoutStore();
     }
     // Uploads a file. If there is already a file at this address, replaces it only if its checksum is in
-    // `replaceableVersions`, and otherwise throws Conflict. The comparison and the replacement are one atomic
-    // operation.
+    // `replaceableChecksums`, and otherwise throws Conflict. The comparison and the replacement are one
+    // atomic operation.
     virtual Task<> Replace(std::string /*content*/, std::string /*address*/,
-        std::vector<std::string> /*replaceableVersions*/, CancelToken) {
+        std::vector<std::string> /*replaceableChecksums*/, CancelToken) {
         return FailWithoutStore();
     }
     virtual Task<> Delete(std::string /*address*/, CancelToken) { return FailWithoutStore(); }

@@ -22,8 +22,8 @@ static Task<std::string> FetchFile(Commons::MapEntry map, std::string extension)
 
 // Throws if the player already has a map with this name.
 static Task<Frontend::SaveMapResponse> StoreNewMap(UserLevelData level, std::string picture) {
-    const std::vector<std::string> noReplaceableVersions;
-    return StoreMap(std::move(level), std::move(picture), noReplaceableVersions);
+    const std::vector<std::string> noReplaceableChecksums;
+    return StoreMap(std::move(level), std::move(picture), noReplaceableChecksums);
 }
 
 Task<Frontend::SaveMapResponse> CopyMap(Commons::MapEntry source, std::string mapName) {
