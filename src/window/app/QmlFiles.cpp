@@ -54,8 +54,8 @@ void AddQmlFolder(const std::string& folder, QmlModule module) {
             continue;
         }
         if (registeredPath == path) continue;  // the folder was already added, for example by another test
-        // Only models may share a name, and only if they are in different folders. The game then uses the one in
-        // the folder that was added first.
+        // Only models may share a name, and only if they are in different folders. The game then uses the one
+        // in the folder that was added first.
         const bool areInOneFolder = registeredPath.starts_with(folder + "/");
         const bool mayShareName = module == QmlModule::Models && !areInOneFolder;
         if (!mayShareName)
