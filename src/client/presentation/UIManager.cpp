@@ -196,7 +196,7 @@ bool UIManager::IsAtRest() const {
 // Closes the top screen. If no screen can be closed and `canOpenPauseMenu` is true, opens the pause menu.
 void UIManager::GoBack(bool canOpenPauseMenu) {
     if (IsEscapeLocked || IsOpenedUI<CommonLoadingUI>() || IsChangingScene()) return;
-    if (CloseDropdownOrTextField()) return;
+    if (CloseOpenPartOfMenu()) return;
     // Returns whether the screen has handled the key.
     const auto passKeyTo = [](IBaseUI* screen) {
         return screen->Object().Active() && screen->HandleBackKey();

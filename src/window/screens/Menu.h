@@ -13,9 +13,10 @@ struct MenuEvent {
 // for Escape: the client has its own action for this key, because it also works while no menu is open.
 struct MenuBackEvent {};
 
-// Call this function first when the player wants to leave a menu. It closes what is open inside the menu: a
-// dropdown list, or a text field that the player writes in. Returns false if the menu itself should close
-// too. This is the case if nothing was open inside it, or only an empty text field.
-bool CloseDropdownOrTextField();
+// Call this function first when the player wants to leave a menu. It closes what is open inside the menu,
+// such as a dropdown list, the menu of a card, or a text field that the player writes in. Returns false if
+// the menu itself should close too. This is the case if nothing was open inside it, or only an empty text
+// field.
+bool CloseOpenPartOfMenu();
 
 }  // namespace Orvanta

@@ -300,17 +300,17 @@ TEST_F(KeysInAMenu, OperateTextFieldsAndDropdowns) {
     Tap("<Gamepad>/dpad", {0, -1});
     Tap("<Gamepad>/buttonSouth");
     EXPECT_EQ(form._colour.Value(), 1);
-    EXPECT_FALSE(CloseDropdownOrTextField()) << "choosing an entry should have closed the list";
+    EXPECT_FALSE(CloseOpenPartOfMenu()) << "choosing an entry should have closed the list";
     Tap("<Gamepad>/buttonSouth");
     Tap("<Gamepad>/dpad", {0, -1});
-    EXPECT_TRUE(CloseDropdownOrTextField());
+    EXPECT_TRUE(CloseOpenPartOfMenu());
     EXPECT_EQ(form._colour.Value(), 1) << "going back shouldn't change the choice";
 
     Tap("<Gamepad>/dpad", {0, 1});
     Tap("<Gamepad>/buttonSouth");
     SimulateTyping("Kim");
     EXPECT_EQ(form._name.Get(), "Kim");
-    EXPECT_TRUE(CloseDropdownOrTextField());
+    EXPECT_TRUE(CloseOpenPartOfMenu());
     SimulateTyping("s");
     EXPECT_EQ(form._name.Get(), "Kim") << "the text field should have lost the focus";
     Tap("<Gamepad>/buttonSouth");

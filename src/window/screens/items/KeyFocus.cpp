@@ -277,7 +277,7 @@ std::vector<const MenuArea*> KeyFocus::MenusFromTop() const {
 }
 
 // If the topmost menu is only a part of another one, such as a dropdown list, closes it. Otherwise, closes
-// the text field that the player writes in. Returns false if the menu itself should close.
+// the text field that the player writes in. Returns false if the topmost menu itself should close.
 bool KeyFocus::ClosePart() {
     if (_menus.empty()) return false;
     MenuArea& topmostMenu = *_menus.back();
@@ -292,7 +292,7 @@ bool KeyFocus::ClosePart() {
     return hasText;  // if the field is empty, the menu closes too
 }
 
-bool CloseDropdownOrTextField() {
+bool CloseOpenPartOfMenu() {
     return Focus().ClosePart();
 }
 

@@ -23,7 +23,7 @@ public:
     void Open(MenuArea& menu);
     void Close(MenuArea& menu);
     void MoveTo(TouchArea& area);
-    bool ClosePart();  // CloseDropdownOrTextField() describes this
+    bool ClosePart();  // CloseOpenPartOfMenu() describes this
 
     TouchArea* Focused() const { return _focused; }
     std::vector<TouchArea*> Reachable() const;  // all items that can get the focus now
