@@ -22,7 +22,8 @@ bool OwnsSkin(const Commons::HeroEntry& runner, const std::string& skinId) {
     return isDefaultSkin || std::ranges::count(runner.ownedskinids(), skinId) > 0;
 }
 
-// Sets a runner's skin and trail. Also selects the runner for races, unless `skinOnly` is set.
+// Sets the skin and trail of a runner, which the protocol calls a hero. Also selects the runner for races,
+// unless `skinOnly` is set.
 void SelectHero(Account& account, const Frontend::SelectHeroRequest& request, Frontend::SelectHeroResponse&) {
     Commons::UserState& state = account.State;
     Commons::HeroEntry* runner = FindUnlockedRunner(state, request.heroid());
@@ -64,7 +65,7 @@ void UpdateEquippedDeckItems(Account& account, const Frontend::UpdateEquippedDec
     const auto isUsable = [&account](int id) { return CanUseItem(account.State, id); };
     if (!isFull || !areDifferent || !std::all_of(itemIds.begin(), itemIds.end(), isUsable))
         throw Refusal(grpc::StatusCode::FAILED_PRECONDITION,
-            "a deck is full of different items that the player has and may use");
+            "a deck must be full, and its items must be different ones that the player has and may use");
     *account.State.mutable_equippeddeckitemids() = itemIds;
 }
 const CallHandler updateEquippedDeckItems(Calls::Deck::UpdateEquippedDeckItems, UpdateEquippedDeckItems);

@@ -53,15 +53,15 @@ const MatchHandler reportLifecycle(Calls::Orchestrator::ReportDedicatedServerLif
 
 // What the final result of a match has changed for a player: nothing yet, the rating, or the time on the
 // map's leaderboard.
-enum class Outcome { None, Rated, Timed };
+enum class FinalChange { None, Rating, Time };
 
 // A player's participation in a match, and what the player has got for it so far. Each is a row of the table
 // `place`, which has no rows for bots.
 struct Participation {
     std::string PlayerId;
     bool HasReceivedRewards = false;  // for the place in the race
-    Outcome FinalOutcome = Outcome::None;
-    Commons::MatchResultEntry Result;
+    FinalChange AppliedChange = FinalChange::None;
+    Commons::MatchResultEntry ResultForClient;
 };
 
 // Returns nullopt for bots and for players who aren't in this match. `uid` consists of the ids of the player
@@ -75,22 +75,22 @@ std::optional<Participation> FindParticipation(const MatchContext& match, const 
     enum { PaidColumn, RatedColumn, ResultColumn };
     Participation participation{.PlayerId = playerId,
         .HasReceivedRewards = row.Int(PaidColumn) != 0,
-        .FinalOutcome = Outcome(row.Int(RatedColumn)),
-        .Result = {}};
-    participation.Result.ParseFromString(row.Text(ResultColumn));
-    participation.Result.set_uid(uid);
+        .AppliedChange = FinalChange(row.Int(RatedColumn)),
+        .ResultForClient = {}};
+    participation.ResultForClient.ParseFromString(row.Text(ResultColumn));
+    participation.ResultForClient.set_uid(uid);
     return participation;
 }
 
 void SaveParticipation(const MatchContext& match, const Participation& participation) {
     match.Store.Run("UPDATE place SET paid = ?, rated = ?, result = ? WHERE match = ? AND owner = ?",
-        int(participation.HasReceivedRewards), int(participation.FinalOutcome),
-        Blob{participation.Result.SerializeAsString()}, match.Number, participation.PlayerId);
+        int(participation.HasReceivedRewards), int(participation.AppliedChange),
+        Blob{participation.ResultForClient.SerializeAsString()}, match.Number, participation.PlayerId);
 }
 
 int CountRatedMatches(const MatchContext& match, const std::string& playerId) {
     const auto ratedMatches = match.Store.Run(
-        "SELECT count(*) FROM place WHERE owner = ? AND rated = ?", playerId, int(Outcome::Rated));
+        "SELECT count(*) FROM place WHERE owner = ? AND rated = ?", playerId, int(FinalChange::Rating));
     return int(ratedMatches.Int(0));
 }
 
@@ -108,8 +108,8 @@ bool IsTimeAttack(const Report& report) {
     return report.gamemode() == "TimeAttack";
 }
 
-// Records the player's time on the map's leaderboard, in the same way as for a solo run, whose score is its
-// time: the first call of RecordRun counts the attempt, and the second call stores the time.
+// Records the player's time on the map's leaderboard. Like a solo run, this needs two calls of RecordRun. The
+// first one counts the attempt, and the second one stores the time, which is the score.
 void RecordTime(Account& account, const Report& report, int index) {
     const Commons::MatchParticipant& player = report.orderedparticipants(index);
     Frontend::PostSingleModeRecordRequest run;
@@ -144,14 +144,14 @@ void ApplyRaceResult(
 
 // Applies the final result to the player's account. Returns what has changed: the rating, or the time on the
 // map's leaderboard.
-Outcome ApplyFinalOutcome(
+FinalChange ApplyFinalResult(
     Account& account, const Report& report, int index, float ratingChange, int previousRatedMatches) {
     if (IsTimeAttack(report)) {
         RecordTime(account, report, index);
-        return Outcome::Timed;
+        return FinalChange::Time;
     }
     ApplyRaceResult(account, report, index, ratingChange, previousRatedMatches);
-    return Outcome::Rated;
+    return FinalChange::Rating;
 }
 
 // Applies the report to one player. Players get the rewards for their place as soon as they are out of the
@@ -161,23 +161,23 @@ void ApplyReport(MatchContext& match, const Report& report, int index, Participa
     const bool isTimeAttack = IsTimeAttack(report);
     const bool isOutOfRace = std::ranges::count(report.uidstoreward(), player.uid()) > 0;
     const bool getsRewards = isOutOfRace && !isTimeAttack && !participation.HasReceivedRewards;
-    const bool getsFinalOutcome = IsRaceOver(report) && participation.FinalOutcome == Outcome::None;
-    if (!getsRewards && !getsFinalOutcome) return;
+    const bool getsFinalResult = IsRaceOver(report) && participation.AppliedChange == FinalChange::None;
+    if (!getsRewards && !getsFinalResult) return;
     match.WithAccount(player.uid(), [&](Account& account) {
         if (getsRewards) {
             const int place = index + 1;
-            participation.Result = GrantPlaceRewards(account.State, place, player.heroid());
-            participation.Result.set_uid(player.uid());
+            participation.ResultForClient = GrantPlaceRewards(account.State, place, player.heroid());
+            participation.ResultForClient.set_uid(player.uid());
             participation.HasReceivedRewards = true;
         }
-        // During the race, the account's rating stays the same. The result then only shows the change that
-        // the player would get if the race ended now.
+        // During the race, the account's rating stays the same. The client then only shows the change
+        // that the player would get if the race ended now.
         const int previousRatedMatches = CountRatedMatches(match, participation.PlayerId);
         const float ratingChange = isTimeAttack ? 0 : RatingChangeOf(report, index, previousRatedMatches);
-        participation.Result.set_mmr(ratingChange);
-        if (getsFinalOutcome)
-            participation.FinalOutcome =
-                ApplyFinalOutcome(account, report, index, ratingChange, previousRatedMatches);
+        participation.ResultForClient.set_mmr(ratingChange);
+        if (getsFinalResult)
+            participation.AppliedChange =
+                ApplyFinalResult(account, report, index, ratingChange, previousRatedMatches);
         UnlockRewards(account.State);
     });
     SaveParticipation(match, participation);
@@ -190,7 +190,7 @@ void ReportMatchResult(
             FindParticipation(match, report.orderedparticipants(index).uid());
         if (!participation) continue;
         ApplyReport(match, report, index, *participation);
-        *response.add_resultentries() = participation->Result;
+        *response.add_resultentries() = participation->ResultForClient;
     }
     if (IsRaceOver(report))
         match.Store.Run(

@@ -196,6 +196,7 @@ void GetRandomMap(Account& account, const Frontend::GetRandomMapRequest& request
     // part: the newest, the most liked or the most played maps.
     const std::array sortKeys{MapOrder::Key::published, MapOrder::Key::likes, MapOrder::Key::challenges};
     MapList candidates = PublishedAndOfficialMaps(account, request, {.By = Random().Pick(sortKeys)});
+    // If the request has ids of maps, one of these must be chosen. So the candidates must contain them.
     AddMapsWithIds(account, request.docids(), candidates);
     std::erase_if(candidates, [&](const Commons::MapEntry& map) { return !IsWanted(map, request); });
     if (candidates.empty()) return;

@@ -65,8 +65,8 @@ void RequestMatch(Account& account, const Commons::MatchParticipant& player, Mat
     const bool isCaller = player.uid().starts_with(account.Id() + ":");  // followed by the id of the device
     if (!isCaller || player.uid().size() > maxIdLength)
         throw Refusal(grpc::StatusCode::PERMISSION_DENIED, "the participant's id isn't the caller's");
-    const bool isRepeatedRequest = FindMatchOfStream(account).has_value();  // a stream gets only one match
-    if (isRepeatedRequest) return;
+    const bool hasMatch = FindMatchOfStream(account).has_value();  // of an earlier request on this stream
+    if (hasMatch) return;
     *assignment.add_players() = PlayerEntryOf(account.State, player);
     AddParty(account, party, assignment);
     CreateMatch(account, assignment);

@@ -70,8 +70,8 @@ void Kick(Account& account, const Frontend::KickRequest& request, Frontend::Kick
 }
 const CallHandler kick(Calls::Group::Kick, Kick);
 
-void InviteIntoGroup(Account& account, const Frontend::InviteRequest& request, Frontend::InviteResponse&) {
-    const std::string& partyId = request.roomid();
+void InviteIntoParty(Account& account, const Frontend::InviteRequest& request, Frontend::InviteResponse&) {
+    const std::string& partyId = request.roomid();  // the protocol calls a party a room or group
     const std::string guestId = FindPlayer(account, request.runnertag());
     const bool isMember = !partyId.empty() && partyId == account.State.currentgroupid();
     if (!isMember || !AreFriends(account, guestId))
@@ -85,7 +85,7 @@ void InviteIntoGroup(Account& account, const Frontend::InviteRequest& request, F
     Invite(account, guestId, partyId, lifetime);
     Notify(guestId, Frontend::SERVER_NOTIFICATION_GROUP);
 }
-const CallHandler invite(Calls::Group::Invite, InviteIntoGroup);
+const CallHandler invite(Calls::Group::Invite, InviteIntoParty);
 
 void ListInvites(
     Account& account, const Frontend::ListInvitesRequest&, Frontend::ListInvitesResponse& response) {
@@ -146,7 +146,7 @@ void StartPlaying(const Account& account, const std::string& port) {
     const bool isHost = IsHost(account);
     const bool hasPressedPlayTwice = isHost && IsPlaying(account.Id());
     if (hasPressedPlayTwice) return;  // the race is starting already
-    BeginPlaying(account);
+    MarkAsPlaying(account);
     auto event = MakePartyEvent(partyId, Frontend::GROUP_NOTIFICATION_PLAYING, account.Id());
     if (!isHost) return SendToParty(account, event);
     ClearPartyMatch(partyId);  // the match of the previous race
@@ -176,7 +176,7 @@ void GroupStream(Account& account, const Frontend::GroupStreamObject& message,
             return StartPlaying(account, message.roomcode());  // here, this field has only a port
         case Frontend::GROUP_NOTIFICATION_FINISHED_PLAYING:
             if (IsPlayingOnOtherDevice(account)) return;  // the race there isn't finished
-            EndPlaying(account.Id());
+            MarkAsNotPlaying(account.Id());
             return SendToParty(account, MemberEvent(account, partyId, account.Id()));
         default:
             return;

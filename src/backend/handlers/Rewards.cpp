@@ -73,8 +73,8 @@ void RecordReceivedBox(const Account& account, int64_t matchNumber) {
     account.Store.Run("UPDATE place SET boxes = 1 WHERE owner = ? AND match = ?", account.Id(), matchNumber);
 }
 
-// Exchanges a ticket for a random loot box, once after each matched race. The player opens the box later, by
-// claiming its task.
+// Exchanges a ticket for a random loot box. The player can do this once after each race that the backend has
+// arranged, and opens the box later, by claiming its task.
 void ClaimMatchLootbox(Account& account, const Frontend::ClaimMatchLootboxRequest&,
     Frontend::ClaimMatchLootboxResponse& response) {
     const int64_t matchNumber = RequireMatchThatEarnsBox(account);

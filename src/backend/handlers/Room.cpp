@@ -61,7 +61,8 @@ void AcceptSponsorship(Account& account, const Frontend::AcceptSponsorshipReques
             "this sponsorship is not available, or the room already has one");
     room.set_sponsorshipid(sponsorship->ID);
     room.set_sponsorshipprogress(0);
-    *room.mutable_performingsince() = TimestampOf(account.Now);  // the progress is calculated from this time
+    // From now on, the performance of the room's runners counts for this sponsorship.
+    *room.mutable_performingsince() = TimestampOf(account.Now);
 }
 const CallHandler acceptSponsorship(Calls::Room::AcceptSponsorship, AcceptSponsorship);
 

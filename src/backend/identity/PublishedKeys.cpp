@@ -33,7 +33,7 @@ void PublishedKeys::Fetch(const KeyId& key, const std::string& clientAddress, st
     const int recentDownloads = keySet.Downloads.CountWithin(std::chrono::minutes(1), Now(), clientAddress);
     if (recentDownloads >= maxDownloadsPerMinute) return callReadyNow();
     keySet.Downloads.Add(clientAddress, Now());
-    keySet.WaitingForDownload.push_back(std::move(ready));  // RunCallbacks calls it after the download
+    keySet.WaitingForDownload.push_back(std::move(ready));  // called after the download, even if it fails
     lock.unlock();
     // Downloads the issuer's OpenID configuration first, because it contains the address of the keys.
     Download(issuer, issuer + "/.well-known/openid-configuration", [this, issuer](const Json& service) {

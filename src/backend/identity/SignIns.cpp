@@ -157,7 +157,7 @@ SignIns::ExternalAccount SignIns::VerifyExternalAccount(const identity::SignInRe
 }
 
 // Returns the id of the player whom the external account signs in; empty if a new account must be created.
-// `devicePlayerId` is the player of the device's account; empty if the device has none.
+// `devicePlayerId` is the player whom the device itself signs in; empty if there is none.
 std::string SignIns::FindPlayerId(const ExternalAccount& external, const std::string& devicePlayerId) {
     // After a repair of the database, an account may be missing although its links still exist. The JOIN
     // ignores such links.
@@ -165,8 +165,8 @@ std::string SignIns::FindPlayerId(const ExternalAccount& external, const std::st
         _store.Run("SELECT owner FROM link JOIN account ON id = owner WHERE issuer = ? AND person = ?",
             external.Issuer, external.Id);
     if (linkedAccount) return linkedAccount.Text(0);
-    // An account can be linked to only one external account of each service. If the device's account is
-    // already linked to another one, a new account must be created for this external account.
+    // A player can link only one external account of each service. If the device's player has already linked
+    // another one, this one belongs to a new player.
     const auto otherLink =
         _store.Run("SELECT 1 FROM link WHERE owner = ? AND issuer = ?", devicePlayerId, external.Issuer);
     return otherLink ? "" : devicePlayerId;

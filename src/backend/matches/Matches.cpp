@@ -41,7 +41,7 @@ void AssignLocalServer(const Account& account, int64_t matchNumber, MatchAssignm
     GameServers& servers = *GameServers::OfBackend;
     const std::string address = servers.NewServerAddress();
     const std::string key = NewSecret();
-    assignment.clear_hostid();
+    assignment.clear_hostid();  // set only for servers on other machines
     assignment.set_serverid(address);
     StoreAssignment(account, matchNumber, assignment, HashOf(key));
     try {

@@ -110,8 +110,8 @@ void UnlockPassRewards(commons::UserState& state) {
         const bool needsBetterPass = step.BattlePassType > PassTypeOf(pass);
         if (needsBetterPass) continue;
         int32_t& claimState = (*state.mutable_claimabletasks())[step.TaskId];
-        const bool isRepeatable = step.RequireTotalPoints == lastStepPoints;
-        if (isRepeatable)
+        const bool isLastStep = step.RequireTotalPoints == lastStepPoints;
+        if (isLastStep)  // its reward can be earned several times
             EarnRepeatableRewards(pass, step, claimState);
         else if (claimState == NotAchieved)
             claimState = AchievedAtLevel(step.Level);

@@ -25,9 +25,8 @@ static void RebuildTally(Database& store) {
         SELECT map, sum(kind = 'Like'), sum(kind = 'Dislike'), sum(kind = 'Favorite') FROM mark
         WHERE true GROUP BY map ON CONFLICT DO UPDATE SET
         likes = excluded.likes, dislikes = excluded.dislikes, favorites = excluded.favorites)");
-    // Adds the numbers of runs, by which lists of players' maps are sorted. Official maps need no rows for
-    // this, because AddCounts reads their numbers from the table `attempts`. The id of a map is also that of
-    // its leaderboard, `board`.
+    // Adds the numbers of runs to the rows above. An official map without a row needs none, because AddCounts
+    // reads these numbers from the table `attempts`.
     store.Run("UPDATE tally SET challenges = begun, finishes = finished FROM attempts WHERE board = map");
 }
 

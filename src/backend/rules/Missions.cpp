@@ -43,7 +43,7 @@ constexpr size_t missionsPerList = 5;
 
 struct MissionList {
     Missions* PlayersMissions;  // points into the player's state
-    int PassPoints;             // which each of the missions gives
+    int PointsPerMission;       // for the battle pass
 };
 // Returns the missions for everybody, and those of the battle pass.
 std::array<MissionList, 2> MissionListsOf(commons::UserState& state) {
@@ -76,13 +76,13 @@ Missions MissionsOfDay(int day, int passPoints, const google::protobuf::Timestam
 // Returns a mission that can replace one of the list. Prefers a type of mission that the list doesn't have
 // yet. Returns null if the table has no other missions. `replacementsToday` is how many missions the player
 // has replaced today.
-const MissionData* FindReplacement(const MissionList& list, int day, int replacementsToday) {
+const MissionData* FindReplacement(const MissionList& list, int day, int replacementsToday = 0) {
     const Missions& missions = *list.PlayersMissions;
-    const std::vector<const MissionData*> rows = MissionsGiving(list.PassPoints);
-    // `rows` has the missions in the order of the days. The search for a replacement begins as far as possible
-    // from today's missions, because the player neither had the missions there recently nor gets them soon.
-    // Each replacement makes the next search begin one mission later, so replaced missions rarely come back
-    // on the same day.
+    const std::vector<const MissionData*> rows = MissionsGiving(list.PointsPerMission);
+    // `rows` has the missions in the order of the days, and after the last one, the first one follows again.
+    // The search begins half of the rows after today's missions, because the player neither had the missions
+    // there recently nor gets them soon. Each replacement makes the next search begin one mission later, so
+    // replaced missions rarely come back on the same day.
     const size_t firstOfDay = size_t(day) * missionsPerList;
     const size_t firstCandidate = firstOfDay + rows.size() / 2 + size_t(replacementsToday);
     const auto isInList = [&missions](const MissionData& row) {
@@ -126,7 +126,10 @@ bool CountsFor(const MissionData& mission, commons::Mission::Type recordType,
     if (!hasSameType || !hasSameMeasure) return false;
     const MissionPropertyType property = mission.PropertyType;
     if (property == MissionPropertyType::None) return true;
-    if (property == MissionPropertyType::MatchType) return mission.PropertyValue == int(matchType);
+    if (property == MissionPropertyType::MatchType) {
+        const auto requiredMatchType = MatchType(mission.PropertyValue);
+        return matchType == requiredMatchType;
+    }
     const bool isSoloRun = matchType != MatchType::Matchmake;
     if (property == MissionPropertyType::Rank && isSoloRun) return false;  // a solo runner is always first
     return HasProperty(record, property, mission.PropertyValue);
@@ -203,8 +206,9 @@ void SetMissionsOfDay(commons::UserState& state, const google::protobuf::Timesta
     for (const std::string& taskId : DailyTaskIds(state)) ResetClaimState(state, taskId);
 
     const int day = CurrentDayOf(state);
+    // One table has the missions of both lists. They differ in the points that they give for the battle pass.
     for (const MissionList& list : MissionListsOf(state))
-        *list.PlayersMissions = MissionsOfDay(day, list.PassPoints, expiration);
+        *list.PlayersMissions = MissionsOfDay(day, list.PointsPerMission, expiration);
     *state.mutable_dailypuzzle() =
         NewMission(DataManager::DailyMissionData[config.DailyPuzzleTaskId], expiration);
     state.set_missionrerollcost(config.DailyMissionChangeCost);
@@ -212,12 +216,11 @@ void SetMissionsOfDay(commons::UserState& state, const google::protobuf::Timesta
 }
 
 void ReplaceRemovedMissions(commons::UserState& state) {
-    constexpr int replacementsByPlayer = 0;  // the player hasn't asked for these
     for (const MissionList& list : MissionListsOf(state))
         for (commons::DailyMission& mission : *list.PlayersMissions) {
             const bool existsInTable = DataManager::DailyMissionData.Find(mission.taskid());
             if (existsInTable) continue;
-            const MissionData* replacement = FindReplacement(list, CurrentDayOf(state), replacementsByPlayer);
+            const MissionData* replacement = FindReplacement(list, CurrentDayOf(state));
             if (!replacement) continue;
             ResetClaimState(state, mission.taskid());
             mission = NewMission(*replacement, mission.expiration());

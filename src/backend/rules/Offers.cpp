@@ -120,7 +120,8 @@ void RequireAvailable(const Account& account, const Commons::Product& offer) {
     };
     if (account.Now < MomentOf(offer.start_time()) || account.Now > MomentOf(offer.end_time()))
         reject("the product isn't on sale now");
-    const int remainingPurchases = offer.buy_limit_count();  // OfferOf has subtracted the earlier ones
+    // OfferOf has subtracted the earlier purchases. The count is negative if there is no limit.
+    const int remainingPurchases = offer.buy_limit_count();
     if (remainingPurchases == 0) reject("the player has reached the purchase limit");
     const bool isFreeAfterAdvertisement = offer.display_type() == "TodayOfferAdFree";
     if (isFreeAfterAdvertisement) reject("the product needs an advertisement, and there are none");

@@ -37,8 +37,8 @@ Commons::UserState StateOf(const Account& account, const std::string& playerId) 
 }
 
 std::string SavePlayer(Database& store, const Commons::UserState& player, const std::string& storedState) {
-    std::string newState = SerializedState(player);
-    if (newState == storedState) return storedState;  // still up to date, as after most calls
+    std::string serializedState = SerializedState(player);
+    if (serializedState == storedState) return storedState;  // still up to date, as after most calls
     const std::string& id = player.userdata().userid();
     const std::string& tag = player.userdata().runnertag();
     const auto row = store.Run("SELECT tag FROM account WHERE id = ?", id);
@@ -48,9 +48,9 @@ std::string SavePlayer(Database& store, const Commons::UserState& player, const 
         RemoveIndexedName(store, NameKind::Player, id, oldTag);
         IndexName(store, NameKind::Player, id, tag);
     }
-    store.Run("UPDATE account SET tag = ?, state = ? WHERE id = ?", tag, Blob{newState}, id);
+    store.Run("UPDATE account SET tag = ?, state = ? WHERE id = ?", tag, Blob{serializedState}, id);
     UpdateStanding(store, player);
-    return newState;
+    return serializedState;
 }
 
 void DeletePlayer(Account& account) {
@@ -62,6 +62,7 @@ void DeletePlayer(Account& account) {
     RemoveAllMarks(account);
     DeleteStanding(account.Store, account.Id());
     RemoveIndexedName(account.Store, NameKind::Player, account.Id(), account.State.userdata().runnertag());
+    // Sign-in tokens are left to expire, because there is no account any more that they could open.
     for (const char* sql : {
              "DELETE FROM record WHERE owner = ?",
              "DELETE FROM run WHERE owner = ?",

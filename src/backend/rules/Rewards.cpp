@@ -120,7 +120,8 @@ void GiveReplacement(
 // Called when the player has got cards of a runner. Once the runner is unlocked, cards are useless, so those
 // that are left are exchanged for another reward. `cards` is the response's entry for the new cards, to which
 // the exchange is added.
-void ExchangeSpareCards(commons::UserState& state, int heroId, frontend::RewardClaimEntry& cards) {
+void ExchangeCardsLeftAfterUnlocking(
+    commons::UserState& state, int heroId, frontend::RewardClaimEntry& cards) {
     commons::HeroEntry* runner = FindUnlockedRunner(state, std::to_string(heroId));
     if (!runner || runner->cardcount() == 0) return;
     frontend::RewardClaimEntry& spareCards = *cards.mutable_spare();
@@ -190,7 +191,8 @@ void Grant(commons::UserState& state, const std::string& rewardId, Granted& gran
     const std::optional<RewardData> replacement = ReplacementIfAlreadyOwned(state, content);
     if (replacement) return GiveReplacement(state, entry, *replacement);
     GiveContent(state, content, reward.Amount);
-    if (content.ContentType == ContentType::RunnerCard) ExchangeSpareCards(state, content.ID, entry);
+    if (content.ContentType == ContentType::RunnerCard)
+        ExchangeCardsLeftAfterUnlocking(state, content.ID, entry);
 }
 
 void Grant(commons::UserState& state, const std::string& rewardId) {

@@ -71,12 +71,13 @@ void Refill(commons::UserState& state, Moment now) {
     state.set_dailypuzzlelifecount(CountAfterRefills(
         state.dailypuzzlelifecount(), puzzleLives, *state.mutable_dailypuzzleliferefilltime(), now));
 
+    // Runs earn points for the battle pass only until this stock is empty: see AddPassPointsForRun.
     commons::BattlePass& pass = *state.mutable_battlepass();
-    const Supply passPoints{.PerInterval = config.BattlePassRefillStockRecovery,
+    const Supply earnablePassPoints{.PerInterval = config.BattlePassRefillStockRecovery,
         .Limit = config.BattlePassRefillStockLimit,
         .Interval = minutes(consts.BattlePassStockMinutes)};
-    pass.set_points_in_stock(
-        CountAfterRefills(pass.points_in_stock(), passPoints, *pass.mutable_stock_refill_time(), now));
+    pass.set_points_in_stock(CountAfterRefills(
+        pass.points_in_stock(), earnablePassPoints, *pass.mutable_stock_refill_time(), now));
 }
 
 // Sets the times at which clients expect new tickets for advertisements. This backend has no advertisements

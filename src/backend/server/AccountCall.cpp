@@ -90,8 +90,8 @@ void AccountCall::OnReadDone(bool received) {
 
 void AccountCall::Reply() {
     const grpc::Status status = RunCall(_call.Path, [&] {
-        // When the call arrived, the client was charged for some CPU time in advance. The charge in
-        // OnReadDone was reduced by that time, so this one must not be reduced too.
+        // The client was charged for some CPU time in advance, when the call arrived. OnReadDone has already
+        // subtracted that time from its charge, so there is nothing left to subtract from this one.
         const CpuTimeCharge charge(*_reservation.Quota, ClientQuota::NothingInAdvance);
         const std::string response = _dispatcher.Handle(_call);
         _reservation.ReserveMemoryFor(response);

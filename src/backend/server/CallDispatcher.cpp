@@ -137,7 +137,7 @@ std::string CallDispatcher::HandlePlayerCall(const Call& call) {
         const CallHandler::Function& handler = *CallHandler::Find(call.Path);
         response = handler(account, call.Request);
     };
-    WithAccount({.Owner = playerId, .Address = call.Address, .Device = call.Device}, handle);
+    WithAccount({.PlayerId = playerId, .Address = call.Address, .Device = call.Device}, handle);
     const bool hasChangedData = _store.Changes() != changesBefore;
     if (hasChangedData && !call.Id.empty()) StoreResponse(response, playerId, callId, Now());
     transaction.Commit();
@@ -157,14 +157,14 @@ CallDispatcher::Caller CallDispatcher::OpenStreamWhileLocked(const Call& call) {
         // Game servers with a match are recognised by their key. The others need the pass.
         if (!HasAssignedMatch(_store, serverKey)) RequireServerPass(call);
         // This stream isn't added to OpenStreams, which has only the streams of players.
-        return {.Path = call.Path, .Owner = serverKey, .StreamId = {}};
+        return {.Path = call.Path, .ServerKey = serverKey};
     }
     const Caller caller{.Path = call.Path,
-        .Owner = _signIns.OwnerOf(call.Token),
+        .PlayerId = _signIns.OwnerOf(call.Token),
         .StreamId = NewSecret(),
         .Address = call.Address,
         .Device = call.Device};
-    OpenStreams::OfBackend->Open(caller.StreamId, caller.Path, caller.Owner, caller.Device);
+    OpenStreams::OfBackend->Open(caller.StreamId, caller.Path, caller.PlayerId, caller.Device);
     return caller;
 }
 
@@ -189,8 +189,8 @@ std::vector<std::string> CallDispatcher::HandleMessage(const Caller& caller, con
     const std::lock_guard lock(_guard);
     const GameInstance::Scope scope(_game);
     if (const MatchHandler::Function* handler = MatchHandler::Find(caller.Path)) {
-        // The caller is a game server. It has a key instead of an account, so HandleStream can't be used.
-        const std::string& serverKey = caller.Owner;
+        // The caller is a game server. It has no account, so HandleStream can't be used.
+        const std::string& serverKey = caller.ServerKey;
         RunWithDatabaseRepair(caller.Path, [&] { HandleServerMessage(serverKey, message, *handler); });
         return {};  // game servers get no responses to single messages
     }
@@ -248,7 +248,7 @@ std::vector<int> CallDispatcher::ExpectedPorts() {
 MatchContext CallDispatcher::ContextOf(int64_t matchNumber) {
     const auto withAccount = [this](const std::string& uid, const std::function<void(Account&)>& work) {
         const std::string device = uid.substr(uid.find(':') + 1);
-        WithAccount({.Owner = OwnerOf(uid), .Device = device}, [&work](Account& account) {
+        WithAccount({.PlayerId = OwnerOf(uid), .Device = device}, [&work](Account& account) {
             account.IsClientTrusted = true;  // the results come from a game server
             work(account);
         });
@@ -264,10 +264,10 @@ static std::string LoadStoredState(Database& store, const std::string& playerId)
 
 // Calls `work` with the caller's account, and saves the account if it has changed.
 void CallDispatcher::WithAccount(const Caller& caller, const std::function<void(Account&)>& work) {
-    std::string storedState = LoadStoredState(_store, caller.Owner);
+    std::string storedState = LoadStoredState(_store, caller.PlayerId);
     Commons::UserState state;
     if (!state.ParseFromString(storedState))
-        throw Database::Damaged(Format("can't parse the account {0}", caller.Owner));
+        throw Database::Damaged(Format("can't parse the account {0}", caller.PlayerId));
     Account account{.State = state,
         .Now = Now(),
         .Store = _store,
@@ -277,8 +277,8 @@ void CallDispatcher::WithAccount(const Caller& caller, const std::function<void(
         .Device = caller.Device};
     ApplyTimePassed(state, account.Now);
     ApplyChangesByOthers(account);
-    // If `work` changes the account, the caller's device becomes the player's active one. To find that out,
-    // the changes that were made above are saved first, so that `storedState` contains them. That is only
+    // If `work` changes the account, the caller's device becomes the player's active one. The changes above
+    // must not have this effect, so they are saved first, and `storedState` then contains them. That is only
     // necessary while the player uses several devices.
     if (IsOnOtherDevices(account)) storedState = SavePlayer(_store, state, storedState);
     work(account);

@@ -37,9 +37,10 @@ public:
     void StopWaiting() { _keys.End(); }  // calls `ready` of all calls that are being prepared
 
     struct Caller {
-        std::string Path;      // of the stream; empty for unary calls
-        std::string Owner;     // the id of the player, or the key of a game server
-        std::string StreamId;  // empty for unary calls and game servers
+        std::string Path = {};       // of the stream; empty for unary calls
+        std::string PlayerId = {};   // empty for game servers
+        std::string ServerKey = {};  // the key of a game server; empty for players
+        std::string StreamId = {};   // empty for unary calls and game servers
         std::string Address = LoopbackAddress, Device = {};
     };
     Caller OpenStream(const Call& call);  // checks the token, which may expire while the stream is open

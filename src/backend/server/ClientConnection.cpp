@@ -77,6 +77,8 @@ ClientConnection::Next ClientConnection::ContinueTlsHandshake() {
     return Next::Connect;
 }
 
+// Checks what an OpenSSL function has returned. Returns the number of transferred bytes, or 0 if the caller
+// must try again later. Throws if the connection has failed.
 int ClientConnection::CheckTls(int result) {
     const bool hasSucceeded = result > 0;
     if (hasSucceeded) return result;

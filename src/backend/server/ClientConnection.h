@@ -37,8 +37,6 @@ private:
     bool RelayToClient();    // returns whether any data was transferred
     bool RelayToGrpc();      // returns whether any data was transferred
     bool ReceiveFromGrpc();  // returns whether any data was received
-    // Checks what an OpenSSL function has returned. Returns the number of bytes transferred, or 0 to try
-    // again later. Throws if the connection has failed.
     int CheckTls(int result);
 
     const int _socket;

@@ -28,8 +28,7 @@ ClientQuota::Reservation ClientQuota::Reserve(Resource resource, int64_t amount)
         const std::lock_guard lock(quota->_guard);
         quota->_reserved[resource] -= amount;
     };
-    // The reservation is a pointer to an object that calls `release` when it is destroyed. That happens
-    // together with the last copy of the pointer.
+    // The last copy of this pointer destroys the object, which then calls `release`.
     const auto reservation = std::make_shared<AtScopeExit<decltype(release)>>(release);
     _reserved[resource] += amount;
     return reservation;

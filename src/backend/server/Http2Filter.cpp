@@ -41,7 +41,7 @@ nghttp2_hd_inflater* NewInflater() {
 Http2Filter::Http2Filter(ClientQuotas& quotas, std::shared_ptr<ClientQuota> quota)
     : _quotas(quotas),
       _quota(std::move(quota)),
-      _mayBeProxy(_quota->IsLocal()),  // a reverse proxy runs on this machine
+      _mayBeProxy(_quota->IsLocal()),  // only clients on this machine can be a reverse proxy
       _inflater(NewInflater(), &nghttp2_hd_inflate_del) {}
 
 Http2Filter::FrameHeader Http2Filter::ReadFrameHeader(std::string_view frame) {
@@ -188,23 +188,24 @@ void Http2Filter::TrackMessages(std::string_view data) {
     }
 }
 
-void Http2Filter::TrackEndedCalls(std::string_view sent) {
-    _sent.append(sent);
+void Http2Filter::TrackEndedCalls(std::string_view grpcOutput) {
+    _grpcOutput.append(grpcOutput);
     size_t position = 0;
     while (true) {
         // Skips the payload of the current frame. Only the headers of frames matter here.
-        const size_t skippedSize = std::min(_sentPayloadLeft, _sent.size() - position);
-        _sentPayloadLeft -= skippedSize;
+        const size_t skippedSize = std::min(_outputPayloadLeft, _grpcOutput.size() - position);
+        _outputPayloadLeft -= skippedSize;
         position += skippedSize;
-        const bool hasNextHeader = _sentPayloadLeft == 0 && _sent.size() - position >= frameHeaderSize;
+        const bool hasNextHeader =
+            _outputPayloadLeft == 0 && _grpcOutput.size() - position >= frameHeaderSize;
         if (!hasNextHeader) break;
-        const FrameHeader next = ReadFrameHeader(std::string_view(_sent).substr(position));
+        const FrameHeader next = ReadFrameHeader(std::string_view(_grpcOutput).substr(position));
         const bool endsCall = next.Type == Reset || next.EndsStream();
-        if (endsCall) _incomingMessages.erase(next.Stream);
-        _sentPayloadLeft = next.Size;
+        if (endsCall) _incomingMessages.erase(next.Stream);  // releases the memory reserved for it
+        _outputPayloadLeft = next.Size;
         position += frameHeaderSize;
     }
-    _sent.erase(0, position);  // an incomplete frame header may be left for the next call
+    _grpcOutput.erase(0, position);  // an incomplete frame header may be left for the next call
 }
 
 }  // namespace Orvanta::Backend

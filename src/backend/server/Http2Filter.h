@@ -30,7 +30,7 @@ public:
     std::string CheckAndExtract(std::string& received);
     // Must be called with all data that gRPC sends to the client, to find out which calls have ended.
     // Further messages of these calls aren't checked, because gRPC ignores them.
-    void TrackEndedCalls(std::string_view sent);
+    void TrackEndedCalls(std::string_view grpcOutput);
 
 private:
     struct FrameHeader {
@@ -63,8 +63,8 @@ private:
     size_t _payloadLeft = _frame.Size;  // bytes of this frame that haven't been received yet
     // By HTTP/2 stream: the incomplete message of each call in which the client may still send data.
     std::map<uint32_t, Message> _incomingMessages;
-    std::string _sent;            // an incomplete frame header at the end of gRPC's output
-    size_t _sentPayloadLeft = 0;  // bytes left in the current frame of gRPC's output
+    std::string _grpcOutput;        // an incomplete frame header at the end of gRPC's output
+    size_t _outputPayloadLeft = 0;  // bytes left in the current frame of gRPC's output
 };
 
 }  // namespace Orvanta::Backend

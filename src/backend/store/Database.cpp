@@ -250,21 +250,22 @@ int Database::Checkpoint(void* self, sqlite3* connection, const char*, int pages
 
 void Database::Repair() {
     // The damaged file has this name until the repair is complete, so that the next start can repeat an
-    // interrupted repair.
+    // interrupted repair. In that case, the damaged file has already been moved, and there may be a new file,
+    // which can be incomplete.
     const std::string damagedFile = _path + repairSuffix;
     Close();
-    const bool hasNewFile = FileExists(damagedFile) && FileExists(_path);
-    if (hasNewFile)  // from an interrupted repair, so it may be incomplete
+    const bool hasIncompleteFile = FileExists(damagedFile) && FileExists(_path);
+    if (hasIncompleteFile)
         DeleteDatabase(_path);
     else
-        MoveDatabase(_path, damagedFile);
+        MoveDatabase(_path, damagedFile);   // or completes an interrupted move
     if (!Open()) Fail(_connection, _path);  // creates a new file
     Transaction transaction(*this);
     const int64_t readableRows = ImportRows(damagedFile);
     const int64_t restoredRows = ImportRows(_path + copySuffix);
     transaction.Commit();
-    // After a power cut, the new file may be empty. The next start then restores the rows from the copy. The
-    // old copy lacks the latest rows, so it is replaced before the damaged file is moved away.
+    // Renews the copy while the damaged file still has its name. Otherwise, a power cut could leave the new
+    // file empty, and the next start would restore the old copy, which lacks the latest rows.
     MakeCopy();
     const std::string keptFile = _path + ".damaged";
     MoveDatabase(damagedFile, keptFile);
@@ -302,8 +303,8 @@ static std::vector<TableImport> TableImports(Database& store) {
         std::string firstKeyColumn =
             store.Run("SELECT name FROM pragma_table_info(?) WHERE pk = 1", table).Text(0);
         if (firstKeyColumn.empty()) {
-            // The table has no primary key, so the rowid is copied too. Otherwise, rows that are read twice
-            // would be inserted twice.
+            // The table has no primary key, so the rowid is copied too. Without the rowid, ImportRows would
+            // insert the same rows twice, because it reads each table twice.
             firstKeyColumn = "rowid";
             columns += ",rowid";
         }

@@ -110,7 +110,7 @@ private:
 PerGameInstance<MapsOnDisk> mapsOfAllPlayers;
 
 // Deletes the player's files that belong neither to a saved map nor to `newMap`.
-void DeleteOrphanedFilesExcept(const Account& account, std::string_view newMap) {
+void DeleteFilesWithoutMap(const Account& account, std::string_view newMap) {
     std::set<std::string, std::less<>> mapNames{std::string(newMap)};
     for (const Commons::MapEntry& map : OwnMaps(account)) mapNames.insert(map.mapname());
     const std::string folder = MapFolderOf(account);
@@ -145,8 +145,9 @@ void ReserveMapSpace(const Account& account, const std::string& file, uintmax_t 
     const bool isLimited = account.Address != LoopbackAddress;
     const uintmax_t growth = isLimited && bytes > oldSize ? bytes - oldSize : 0;
 
-    if (WouldExceedLimits(account, isNewFile, growth)) DeleteOrphanedFilesExcept(account, NameOfFile(file));
-    if (WouldExceedLimits(account, isNewFile, growth))  // even without the orphaned files
+    const std::string_view newMap = NameOfFile(file);
+    if (WouldExceedLimits(account, isNewFile, growth)) DeleteFilesWithoutMap(account, newMap);
+    if (WouldExceedLimits(account, isNewFile, growth))  // even without these files
         RejectUpload("the player's maps have reached the limit of files or disk space");
     if (growth > 0) mapsOfAllPlayers->Reserve(account, growth);
 }

@@ -46,8 +46,8 @@ Commons::MapEntry MapOf(const Frontend::PostSingleModeRecordRequest& run, const 
     return map;
 }
 
-// Returns a copy of the account in which `Now` is on the day for which the run counts. Usually, it is the
-// current time. If the player finishes yesterday's puzzle after midnight, it is the last second of yesterday,
+// Returns a copy of the account in which `Now` is on the day for which the run counts. Usually, that is
+// today. If the player finishes yesterday's puzzle after midnight, `Now` is the last second of yesterday,
 // because each day has its own puzzle and leaderboard. The copy refers to the same state.
 Account AccountOnDayOfRun(const Frontend::PostSingleModeRecordRequest& run, const Account& account) {
     Account accountOnDayOfRun = account;
@@ -97,8 +97,8 @@ void RecordEnd(Account& account, const Account& accountOnDayOfRun, const Commons
         const int newCoins = StoreRecord(accountOnDayOfRun, map, run);
         RewardFinishedRun(account, newCoins, type, run.docid());
     }
-    // Only the first try on a map is free, so the next one costs a life. But RewardFinishedRun may have moved
-    // the player on to a new map, on which the first try is still free.
+    // Only the first try on each map is free, and this run has used it up. If RewardFinishedRun has moved the
+    // player on to a new map, the free try on that one is left.
     if (IsLifeUsingMatch(type) && IsCurrentMap(account, type, run.docid())) UseUpFreeTry(account.State, type);
     CountRun(account.State, run.gameplaydata(), type, isFinished);
 }
@@ -108,6 +108,7 @@ void RecordEnd(Account& account, const Account& accountOnDayOfRun, const Commons
 Commons::MapEntry RecordRun(Account& account, const Frontend::PostSingleModeRecordRequest& run) {
     const MatchType type = MatchTypeOf(run.matchtype());
     CheckSizes(run);
+    // If the player finishes yesterday's puzzle after midnight, the run counts for yesterday.
     const Account accountOnDayOfRun = AccountOnDayOfRun(run, account);
     Commons::MapEntry map = MapOf(run, accountOnDayOfRun);
     const bool hasJustBegun = run.score() < 0;

@@ -31,8 +31,8 @@ void Befriend(Account& account, const std::string& otherId) {
             throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "one of the players has too many friends");
     account.Store.Run(
         "INSERT OR IGNORE INTO friend VALUES (?1, ?2, ?3), (?2, ?1, ?3)", account.Id(), otherId, account.Now);
-    // Both players may have sent each other a friend request, which is an invitation with `NoParty`. The
-    // caller has already deleted the accepted one, so only the player's own request is left to delete.
+    // Both players may have sent each other a friend request, which is an invitation with `NoParty`. The one
+    // that `account` has accepted was deleted before this call. This deletes the one that `account` has sent.
     account.Store.Run(
         "DELETE FROM invitation WHERE guest = ? AND host = ? AND party = ?", otherId, account.Id(), NoParty);
     UpdateFriendTags(account);

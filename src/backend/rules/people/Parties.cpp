@@ -53,7 +53,7 @@ static void RemoveMember(const Account& account, const std::string& partyId, con
     const std::vector<std::string> previousMemberIds = MembersOf(account, partyId);
     account.Store.Run("DELETE FROM member WHERE owner = ?", memberId);
     disconnections->erase(memberId);
-    EndPlaying(memberId);
+    MarkAsNotPlaying(memberId);
     const bool hasLeftByThemselves = memberId == account.Id();
     const auto event = MakePartyEvent(partyId, Frontend::GROUP_NOTIFICATION_LEAVE, memberId);
     for (const std::string& notifiedId : previousMemberIds) {
@@ -103,7 +103,7 @@ void KickFromParty(const Account& account, const std::string& memberId) {
 static void EndRaceIfDeviceDisconnected(
     const Account& account, const std::string& partyId, const std::string& memberId) {
     if (!HasDroppedOutOfRace(account, memberId)) return;
-    EndPlaying(memberId);
+    MarkAsNotPlaying(memberId);
     SendToParty(account, MemberEvent(account, partyId, memberId));
 }
 

@@ -71,9 +71,8 @@ void SendToParty(const Account& account, const Frontend::GroupStreamObject& even
 }
 
 void SendRaceStart(const Account& host, const Frontend::GroupStreamObject& raceStart) {
-    // Each member races on one device. The member's other devices stay in the lobby. Here, they get only the
-    // host's new status. They get another member's new status later, when that member's client enters the
-    // race.
+    // Each member races on one device. The member's other devices stay in the lobby and get only the host's
+    // new status. The status of the other members changes later, when their clients enter the race.
     const auto hostStatus = MemberEvent(host, raceStart.groupid(), host.Id());
     OpenStreams& streams = *OpenStreams::OfBackend;
     for (const std::string& memberId : MembersOf(host, raceStart.groupid())) {
@@ -93,11 +92,11 @@ bool IsPlaying(const std::string& playerId) {
     return racingDevices->contains(playerId);
 }
 
-void BeginPlaying(const Account& account) {
+void MarkAsPlaying(const Account& account) {
     (*racingDevices)[account.Id()] = account.Device;
 }
 
-void EndPlaying(const std::string& playerId) {
+void MarkAsNotPlaying(const std::string& playerId) {
     racingDevices->erase(playerId);
 }
 

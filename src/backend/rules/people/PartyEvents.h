@@ -31,8 +31,8 @@ void SendRaceStart(const Account& host, const Frontend::GroupStreamObject& raceS
 // Returns whether the player takes part in a race of their party. After the race, this stays true until the
 // player's client is back in the lobby.
 bool IsPlaying(const std::string& playerId);
-void BeginPlaying(const Account& account);
-void EndPlaying(const std::string& playerId);
+void MarkAsPlaying(const Account& account);
+void MarkAsNotPlaying(const std::string& playerId);
 // Returns whether the player races on another device than `account.Device`. The race then continues, although
 // the client on `account.Device` is in the lobby.
 bool IsPlayingOnOtherDevice(const Account& account);
