@@ -167,13 +167,15 @@ Task<> GroupRunnerManager::AsyncInvitesData(bool toastTrigger) {
     const auto call = FrontendServiceClient::Instance().Call(Calls::Group::ListInvites);
     const Frontend::ListInvitesResponse response = co_await call;
     Runners invites;
+    // `newinvites` has the invitations that the backend hasn't sent before. One player can have sent several
+    // invitations, into different parties. They can be in both lists.
     for (const Commons::GroupInvite& entry : response.invites()) AddOrReplaceOlder(invites, InviteOf(entry));
     for (const Commons::GroupInvite& entry : response.newinvites())
         AddOrReplaceOlder(invites, InviteOf(entry));
     _groupInvites = std::move(invites);
     const bool announcesNewInvite = toastTrigger && response.newinvites_size() > 0;
     if (announcesNewInvite)
-        Post(NewInviteEvent{{.RunnerType = GroupRunnerType::Invite,
+        Post(InviteOrRequestEvent{{.RunnerType = GroupRunnerType::Invite,
             .RunnerTag = response.newinvites(0).fromrunnertag(),
             .RunnerRoom = response.newinvites(0).roomid()}});
     Post(GroupRunnerEvent{GroupRunnerEvent::E::AsyncInvite});
@@ -197,7 +199,7 @@ Task<> GroupRunnerManager::AsyncRequestsData(bool toastTrigger) {
     _groupRequests = std::move(requests);
     const bool announcesNewRequest = toastTrigger && response.newinvites_size() > 0;
     if (announcesNewRequest)
-        Post(NewInviteEvent{
+        Post(InviteOrRequestEvent{
             {.RunnerType = GroupRunnerType::Request, .RunnerTag = response.newinvites(0).fromrunnertag()}});
     Post(GroupRunnerEvent{GroupRunnerEvent::E::AsyncRequest});
 }

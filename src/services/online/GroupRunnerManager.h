@@ -18,7 +18,7 @@ struct GroupRunnerEvent {
 };
 
 // Posted when the player gets an invitation or a friend request.
-struct NewInviteEvent {
+struct InviteOrRequestEvent {
     GroupRunnerData Runner;
 };
 
@@ -41,7 +41,7 @@ public:
     Task<> AsyncAllData();
     Task<> AsyncRunnerData();  // the friends and their statuses
     Task<> AsyncStatuses();    // only the statuses of the known friends
-    // If `toastTrigger` is true, these functions post a NewInviteEvent for the first new entry.
+    // If `toastTrigger` is true, these functions post an InviteOrRequestEvent for the first new entry.
     Task<> AsyncInvitesData(bool toastTrigger);
     Task<> AsyncRequestsData(bool toastTrigger);
 

@@ -354,7 +354,7 @@ TEST(FirstStart, ContinuesWhenTheWindowOrTheLanguageChanges) {
         player.On([=] {
             Window().QuickWindow().resize(width, height);
             LocalizationManager::SelectLocale(language);
-            Post(NewInviteEvent{
+            Post(InviteOrRequestEvent{
                 {.RunnerType = GroupRunnerType::Invite, .RunnerTag = "Lee#0001", .RunnerRoom = "ABCD"}});
         });
         player.RunFrames(30);

@@ -397,7 +397,7 @@ TEST_F(Tutorials, CanBeInterruptedByAnInvitation) {
     EnterWithOnly(powerUpsLesson);
     const auto inviteAndPress = [](const char* button) {
         ASSERT_TRUE(WaitForHighlight());
-        Post(NewInviteEvent{{GroupRunnerType::Invite, "Lee#0001", false, {}, "ABCD"}});
+        Post(InviteOrRequestEvent{{GroupRunnerType::Invite, "Lee#0001", false, {}, "ABCD"}});
         RunSeconds(0.5);
         ASSERT_TRUE(Item(button));
         const auto touched = ItemsAt(Item(button).Middle());

@@ -12,7 +12,7 @@ REGISTER_COMPONENT(GroupRunnerToastUI)
 
 namespace {
 
-const StandingListener<NewInviteEvent> showToast([](const NewInviteEvent& event) {
+const StandingListener<InviteOrRequestEvent> showToast([](const InviteOrRequestEvent& event) {
     if (UIManager::Exists()) GroupRunnerToastUI::Open(event.Runner);
 });
 
