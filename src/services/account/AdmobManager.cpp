@@ -29,7 +29,9 @@ static Task<> ShowInterstitial() {
 }
 
 Task<> ShowGameStartAd(MatchType match) {
-    if (!Ads->IsAvailable() || Player().RemoveAds) co_return;
+    if (!Ads->IsAvailable()) co_return;
+    const bool hasPaidForNoAds = Player().RemoveAds;
+    if (hasPaidForNoAds) co_return;
     if (match == MatchType::Stage && StageEntriesCache::Instance().IsStageAdsFree()) co_return;
     Frontend::ShouldWatchAdsForEntryRequest request;
     request.set_matchtype(Format("{0}", match));

@@ -70,9 +70,10 @@ static void StoreSecret(const std::string& backendName, const identity::SignInRe
 
 // Adds the secret of the account that the player uses on this device.
 static void AddStoredSecret(identity::SignInRequest& request, const std::string& backendName) {
-    // If the linked account has been deleted, the backend must not create a new account for its secret. The
-    // field `isguest` requests that, despite its name. The backend then sends an empty response instead.
-    request.set_isguest(HasLinkedAccount(backendName));
+    // If the linked account has been deleted, the backend must not create a new account for its secret, but
+    // send an empty response. The field `isguest` requests that, despite its name.
+    const bool mustAccountExist = HasLinkedAccount(backendName);
+    request.set_isguest(mustAccountExist);
     request.set_secret(AccountSecret(backendName));
 }
 
@@ -94,8 +95,8 @@ Task<> AuthManager::SignInAtBackend(identity::SignInRequest request) {
     const Task<identity::SignInResponse> call =
         BackendLink::Instance().Call(Calls::Identity::SignIn, request, {}, CancelledBySignOut());
     const identity::SignInResponse response = co_await call;
-    // AddStoredSecret sets `isguest` if it adds the secret of a linked account.
-    const bool isLinkedAccountDeleted = request.isguest() && response.userid().empty();
+    const bool mustAccountExist = request.isguest();  // see AddStoredSecret
+    const bool isLinkedAccountDeleted = mustAccountExist && response.userid().empty();
     if (isLinkedAccountDeleted) {
         ForgetLinkedAccount(request.secret());  // so the next sign-in opens the device account
         const Task<> deviceSignIn = SignInWithStoredSecret();
@@ -105,7 +106,9 @@ Task<> AuthManager::SignInAtBackend(identity::SignInRequest request) {
     StoreSecret(backendName, request, response);
 
     const bool wasSignedIn = IsSignedIn(), usesExternalAccount = !request.provider().empty();
-    const bool isTokenRenewal = wasSignedIn && !usesExternalAccount && address == _backendAddress;
+    const bool isSameBackend = address == _backendAddress;
+    // A token is renewed with the stored secret, which should still open the same account.
+    const bool isTokenRenewal = wasSignedIn && isSameBackend && !usesExternalAccount;
     if (isTokenRenewal && response.userid() != _userId) {
         Post(OtherAccountEvent{});
         throw RpcError(StatusCode::Unauthenticated, "this device now opens another account");

@@ -26,16 +26,15 @@ void BackendLink::TakeOptions(std::vector<std::string>& arguments) {
 Task<BackendLink::ResponsePtr> BackendLink::CallUntyped(const char* path, RequestPtr request,
     const Message& responsePrototype, CallHeaders headers, CancelToken cancel, CancelToken otherCancel) {
     constexpr double timeout = 30;  // seconds, including the second attempt
-    // Cancelling `cancel` or `otherCancel` ends this coroutine. Its end destroys `attempts`, which cancels
-    // CallWithRetry.
-    const CancelSource attempts;
+    const CancelSource attempts;    // cancels CallWithRetry when this coroutine ends
     const Task<ResponsePtr> response =
         CallWithRetry(path, std::move(request), responsePrototype, std::move(headers), attempts.Token());
     const Task<> timeLimit = UnscaledDelay(timeout);
     const Task<size_t> responseOrTimeout = FirstOf(response, timeLimit, cancel);
-    // FirstOf accepts only one cancel token. With Cancellable, `otherCancel` ends the wait too.
-    const Task<> cancellableByEither = Cancellable(responseOrTimeout, otherCancel);
-    co_await cancellableByEither;
+    // FirstOf accepts only one cancel token. With Cancellable, `otherCancel` ends the wait too. Cancellable
+    // returns no result, so the result is read from the task itself.
+    const Task<> wait = Cancellable(responseOrTimeout, otherCancel);
+    co_await wait;
     constexpr size_t indexOfTimeLimit = 1;
     const bool hasTimedOut = responseOrTimeout.Result() == indexOfTimeLimit;
     if (hasTimedOut) throw RpcError(StatusCode::DeadlineExceeded, "the backend hasn't responded in time");

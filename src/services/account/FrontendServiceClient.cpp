@@ -56,17 +56,16 @@ static UserData ReadAccount(const Commons::UserState& state) {
 }
 
 // Called when a response contains the player's account. Replaces the current account with it, unless the
-// current account comes from a call that began later.
+// current account comes from a call that began later. If the two calls overlapped, the backend may have
+// handled them in either order, so it isn't known which account is newer. The account is then fetched again.
 void FrontendServiceClient::UpdateAccount(const Commons::UserState& state, int64_t callNumber) {
     UserData account = ReadAccount(state);
-    // If this call began before the current account arrived, it overlapped with the call that returned the
-    // current account, and the backend may have handled the two calls in either order. So the account in this
-    // response may be older or newer than the current one, and must be fetched again.
-    const bool overlapsCallOfCurrentAccount = callNumber <= _callCountWhenAccountArrived;
-    if (overlapsCallOfCurrentAccount) _isMaybeOutdated = true;
+    // The calls overlapped if this one began before the current account arrived.
+    const bool haveCallsOverlapped = callNumber <= _callCountWhenAccountArrived;
+    if (haveCallsOverlapped) _isMaybeOutdated = true;
 
-    const bool beganAfterCallOfCurrentAccount = callNumber > _accountCallNumber;
-    if (beganAfterCallOfCurrentAccount) {
+    const bool isLaterCall = callNumber > _accountCallNumber;
+    if (isLaterCall) {
         _accountCallNumber = callNumber;
         _callCountWhenAccountArrived = _callCount;
         AccountCache::Store(state);

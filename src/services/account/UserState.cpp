@@ -35,12 +35,12 @@ UserData::HeroData HeroOf(const commons::HeroEntry& entry) {
 
 // Returns the items that the player owns. Skips items that this version of the game doesn't know, because the
 // backend may be newer.
-std::vector<DeckItem> DeckOf(const commons::UserState& state) {
-    std::vector<DeckItem> deck;
+std::vector<DeckItem> OwnedItemsOf(const commons::UserState& state) {
+    std::vector<DeckItem> items;
     for (const commons::DeckItemEntry& entry : state.owneddeckitems()) {
         const ItemData* item = DataManager::Items.Find(entry.deckitemid());
         if (!item) continue;
-        deck.push_back({
+        items.push_back({
             .ItemId = item->ID,
             .RarityType = item->RarityType,
             .ItemType = item->ItemType,
@@ -50,7 +50,7 @@ std::vector<DeckItem> DeckOf(const commons::UserState& state) {
             .Level = entry.level(),
         });
     }
-    return deck;
+    return items;
 }
 
 DailyMission MissionOf(const commons::DailyMission& mission) {
@@ -66,10 +66,10 @@ DailyMission MissionOf(const commons::DailyMission& mission) {
 using Missions = std::array<DailyMission, 5>;
 // Converts the missions. If the backend has sent too few, the last elements of the array stay empty.
 Missions MissionsOf(
-    const google::protobuf::RepeatedPtrField<commons::DailyMission>& entries, const char* kind) {
+    const google::protobuf::RepeatedPtrField<commons::DailyMission>& entries, const char* kindForLog) {
     Missions missions;
     if (entries.size() < int(missions.size()))
-        ConsoleLog(LogLevel::Error, Format("Error in parsing {0} Missions from UserState.", kind));
+        ConsoleLog(LogLevel::Error, Format("Error in parsing {0} Missions from UserState.", kindForLog));
     for (int i = 0; i < std::min(entries.size(), int(missions.size())); ++i)
         missions[size_t(i)] = MissionOf(entries[i]);
     return missions;
@@ -175,7 +175,7 @@ void ReadCollection(const commons::UserState& state, UserData& account) {
     account.Heroes = ToList(state.heroes() | std::views::filter(hasId) | std::views::transform(HeroOf));
     account.SelectedHeroId = ParseId(state.selectedheroid());
     account.SelectedSkinId = ParseId(state.selectedskinid());
-    account.OwnedDeckItems = DeckOf(state);
+    account.OwnedDeckItems = OwnedItemsOf(state);
     account.EquippedDeckItemIds = ToList(state.equippeddeckitemids());
     account.ConsumableInventory = ToList(state.consumableinventory() | std::views::transform(ConsumableOf));
     account.EquippedConsumableIds = ToList(state.equippedconsumableids());
@@ -195,8 +195,8 @@ void ReadProgress(const commons::UserState& state, UserData& account) {
     const std::map<std::string, int> tasks(state.claimabletasks().begin(), state.claimabletasks().end());
     for (const auto& [id, claimState] : tasks) account.ClaimableTasks.Add(id, claimState);
     account.LifetimePlayData = PlayDataOf(state.lifetimeplaydata());
-    account.AllDailyMissions = MissionsOf(state.dailymissions(), "Daily");
-    account.AllPassMissions = MissionsOf(state.passmissions(), "Pass");
+    account.AllDailyMissions = MissionsOf(state.dailymissions(), /*kindForLog=*/"Daily");
+    account.AllPassMissions = MissionsOf(state.passmissions(), /*kindForLog=*/"Pass");
     account.MissionRerollCost = state.missionrerollcost();
     account.CurrentMissionRerollCount = state.currentmissionrerollcount();
     account.WeeklyMissionPoint = state.weeklymissionpoint();

@@ -110,8 +110,7 @@ Task<> AssetManager::UseServerContent(std::string serverName, ContentFetcher ser
     UseFolder(newFolder->Path());
     _server = server;
     ReplaceFile(StoredCataloguePath(serverName), catalogue.ToText());  // for UseStoredContent
-    // UseFolder has changed _currentFolder, so the previous content may be deleted now.
-    FetchedFolder::DeleteOldDownloadsExcept(newFolder->Path(), _currentFolder);
+    FetchedFolder::DeleteOldDownloadsExcept(newFolder->Path());  // the previous content isn't used any more
 }
 
 // Downloads several small files at the same time, because waiting for the server takes longer than the
@@ -152,7 +151,7 @@ Task<> AssetManager::DownloadMissingFiles(
 // Returns one catalogue with the files of all catalogues on the server.
 Task<Catalogue> AssetManager::FetchCatalogue(ContentFetcher server) {
     constexpr size_t maxSize = 4 << 20;  // bytes
-    constexpr double timeout = 60;       // seconds; the player sees no progress until then
+    constexpr double timeout = 60;       // seconds; short, because the player sees no progress meanwhile
     Catalogue catalogue;
     for (const std::string_view path : OfferedContent::CataloguePaths) {
         const auto download = std::make_shared<Download>(Download{std::string(path), maxSize});
@@ -184,8 +183,10 @@ static Task<> FetchWithRetries(ContentFetcher server, std::shared_ptr<Download> 
 
 Task<> AssetManager::FetchFile(std::shared_ptr<FetchedFolder> folder, ContentFetcher server, std::string path,
     Catalogue::File expected, std::function<void(float fraction)> onProgress) {
-    const auto download = std::make_shared<Download>(Download{
-        OfferedContent::PathOnServer(expected.Checksum), expected.Size, folder->ReadPartialFile(path)});
+    const auto download =
+        std::make_shared<Download>(Download{.Path = OfferedContent::PathOnServer(expected.Checksum),
+            .MaxSize = expected.Size,
+            .Bytes = folder->ReadPartialFile(path)});  // if an earlier download was interrupted
     download->OnPartReceived = [folder, path, onProgress, fileSize = float(expected.Size)](
                                    const std::string& bytesSoFar) {
         folder->UpdatePartialFile(path, bytesSoFar);
@@ -234,15 +235,15 @@ Task<bool> AssetManager::HasChanged() const {
 // server's files.
 static void LoadAndCheckContent(const std::string& folder) {
     const std::vector<std::string> previousProblems = DataManager::Problems();
-    const auto isOldProblem = [&](const std::string& problem) {
-        return std::ranges::count(previousProblems, problem) > 0;
-    };
     LoadContent(folder);
     // Without a folder, LoadContent has loaded the player's own additions. Their problems don't stop the
     // game.
     const bool isFromServer = !folder.empty();
     if (!isFromServer) return;
     std::vector<std::string> problems = DataManager::Problems();
+    const auto isOldProblem = [&](const std::string& problem) {
+        return std::ranges::count(previousProblems, problem) > 0;
+    };
     std::erase_if(problems, isOldProblem);
     if (problems.empty()) problems = CheckContent();  // checks the files that aren't tables
     if (!problems.empty()) throw std::runtime_error(Join(problems, "\n"));
@@ -251,8 +252,8 @@ static void LoadAndCheckContent(const std::string& folder) {
 // Calls LoadAndCheckContent. If that fails, restores the previous content and throws UnusableContent.
 void AssetManager::UseFolder(const std::string& folder) {
     if (folder == _currentFolder) return;
-    // The folders that the environment variable ORVANTA_CONTENT lists may contain certificates. LoadContent
-    // may replace these folders by a server's content, so the certificates are loaded first.
+    // The folders that the environment variable ORVANTA_CONTENT lists may contain certificates. While the
+    // game uses a server's content, it doesn't read these folders. So the certificates are loaded first.
     BackendLink::Instance().LoadCertificates();
     try {
         LoadAndCheckContent(folder);

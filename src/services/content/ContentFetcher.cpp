@@ -23,9 +23,9 @@ constexpr double webTimeout = 600;
 Task<ContentPart> FetchFromWeb(std::string address, size_t begin) {
     // Cancels the transfer when this coroutine ends. Otherwise, the transfer would continue after a timeout
     // and slow down the next attempt.
-    const CancelSource transfer;
+    const CancelSource transferLifetime;
     const Task<WebResponse> request =
-        Within(webTimeout, WebGetPart(std::move(address), begin, maxPartSize, transfer.Token()));
+        Within(webTimeout, WebGetPart(std::move(address), begin, maxPartSize, transferLifetime.Token()));
     WebResponse response = co_await request;
     const std::string range(response.Header("Content-Range"));  // "bytes 0-99/1234"
     const bool isWholeFile = range.empty();                     // the server can't send parts of files

@@ -163,7 +163,7 @@ std::string FetchedFolder::PathOfPartialFile(const std::string& path) const {
     return PathIn(_temporaryPath + "/begun", _catalogue.Files.at(path).Checksum);
 }
 
-void FetchedFolder::DeleteOldDownloadsExcept(const std::string& newFolder, const std::string& currentFolder) {
+void FetchedFolder::DeleteOldDownloadsExcept(const std::string& newFolder, const std::string& folderInUse) {
     const FolderLock lock(Root());
     MarkAsUsed(newFolder);
     const auto& limits = *DataManager::FetchedContentConsts;
@@ -175,7 +175,7 @@ void FetchedFolder::DeleteOldDownloadsExcept(const std::string& newFolder, const
         totalBytes += BytesIn(folder);
         const bool isOld = now - lastUse > std::chrono::hours(24 * limits.KeptDays);
         const bool exceedsLimit = totalBytes > size_t(limits.KeptBytes);
-        const bool isInUse = folder == currentFolder;  // the game uses it until the new content is complete
+        const bool isInUse = folder == folderInUse;  // the game uses it until the new content is complete
         if (!isInUse && (isOld || exceedsLimit)) DeleteFolder(folder);
     }
 }

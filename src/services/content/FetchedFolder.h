@@ -31,10 +31,10 @@ public:
     void DeletePartialFile(const std::string& path) const;
 
     // Deletes the folders of catalogues that haven't been used for a long time. If the folders together take
-    // up too much space, also deletes those whose last use is longest ago. Keeps `currentFolder`, which the
-    // game uses now, and `newFolder`, which it uses next. Also stores the current time as the last use of
-    // `newFolder`.
-    static void DeleteOldDownloadsExcept(const std::string& newFolder, const std::string& currentFolder);
+    // up too much space, also deletes those whose last use is longest ago. Keeps `newFolder`, and the folder
+    // that the game still uses while `newFolder` is incomplete. Also stores the current time as the last use
+    // of `newFolder`.
+    static void DeleteOldDownloadsExcept(const std::string& newFolder, const std::string& folderInUse = {});
 
 private:
     std::string PathOfPartialFile(const std::string& path) const;

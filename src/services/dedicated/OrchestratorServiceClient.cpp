@@ -52,6 +52,7 @@ MatchType TypeOf(Commons::GameMode mode) {
     return mode == Commons::DAILY_PUZZLE ? MatchType::DailyPuzzle : MatchType::Matchmake;
 }
 
+// An InactivePlayer is a copy of a participant's data, also if the participant is still in the match.
 Commons::MatchParticipant ReportOf(const InactivePlayer& participant, ModeType mode) {
     Commons::MatchParticipant report;
     report.set_uid(participant.Uid);
@@ -82,7 +83,7 @@ Orchestrator::ReportMatchResultRequest CreateMatchReport() {
         *report.mutable_matchstarttimestamp() = TimestampOf(match->MatchStartTime);
         *report.mutable_matchendtimestamp() = TimestampOf(match->MatchEndTime);
     }
-    for (const InactivePlayer& participant : PlayerManager::RankOrderedPlayers(mode)) {
+    for (const auto& participant : PlayerManager::RankOrderedPlayers(mode)) {
         const bool hasId = !participant.Uid.empty();  // false for a player whose client has just connected
         if (!hasId) continue;
         *report.add_orderedparticipants() = ReportOf(participant, mode);
@@ -157,7 +158,8 @@ GrpcChannel OrchestratorServiceClient::Channel() const {
 // the backend, and read the same folders as the backend.
 Task<> OrchestratorServiceClient::DownloadContent() {
     if (!WasStartedWithoutMatch()) co_return;
-    // If a long download fails, WaitForAssignment must not give up as if the backend hadn't responded.
+    // A download shows that the backend responds. Without an update of _lastContact, WaitForAssignment would
+    // give up if a long download failed.
     const auto recordContact = [this](float /*fileIndex*/, float /*fileCount*/, float /*ratio*/) {
         _lastContact = Time().UnscaledNow();
     };
@@ -178,8 +180,8 @@ Task<NetworkRoomInfo> OrchestratorServiceClient::StandbyInTask() {
     Update(DedicatedServerLifecycle::Ready);
     const Task<> assignment = WaitForAssignment();
     co_await assignment;
-    // The pass is only for servers that wait for a match. This server has a match now, so it stops sending
-    // the pass.
+    // The pass from FindServerPass authenticates only servers that wait for a match. This server has a match
+    // now, so it stops sending the pass.
     std::erase_if(_headers, [](const auto& header) { return header.first == "pass"; });
     const Task<> latestContent = DownloadContent();  // the content may have changed since the last check
     co_await latestContent;
@@ -285,8 +287,8 @@ bool OrchestratorServiceClient::IsFinalUpdateQueued() const {
     return !_updates.empty() && IsFinal(_updates.back());
 }
 
-// Sends each change of the lifecycle until the server ends. After an error, sends the change again, unless it
-// is the final one: the backend notices by itself that the server has ended.
+// Sends each change of the lifecycle until the server ends. Tries again after errors. But if the final change
+// is already queued, gives up: the backend notices by itself that the server has ended.
 Task<> OrchestratorServiceClient::ReportLifecycles() {
     constexpr double retryDelay = 1;  // seconds
     for (;;) {
@@ -330,7 +332,7 @@ Task<> OrchestratorServiceClient::SendUpdates() {
         const bool isFinal = IsFinal(_updates.front());
         if (isFinal) break;  // it stays in _updates until it is confirmed, see IsReporting
         _updates.pop_front();
-        // An update that is already queued is sent at once. Until alone would delay it to the next frame.
+        // Until always waits for at least one frame, so it is only called if no update is queued yet.
         if (!hasUpdates()) co_await Until(hasUpdates);
     }
     stream.CompleteWriting();

@@ -34,13 +34,13 @@ bool GroupSessionInfo::IsPlaying(const std::string& userId) const {
 }
 
 void GroupSessionInfo::UpdateParticipant(const Frontend::GroupStreamObject& message) {
-    // Members who are still in the party's last race have the status PLAYING, so the host waits for them too.
+    const bool isPlaying = message.memberstatus() == Frontend::GROUP_MEMBER_STATUS_PLAYING;
     const bool isReady = message.memberstatus() == Frontend::GROUP_MEMBER_STATUS_READY;
     const GroupParticipantInfo member{.UserId = message.uid(),
         .RunnerTag = message.runnertag(),
         .HeroId = ParseNumber<int32_t>(message.hero().heroid()).value_or(0),
         .SkinId = ParseNumber<int32_t>(message.hero().selectedskinid()).value_or(0),
-        .IsPlaying = message.memberstatus() == Frontend::GROUP_MEMBER_STATUS_PLAYING,
+        .IsPlaying = isPlaying,
         .IsAwaited = !isReady};
     const auto previousEntry = std::ranges::find(_participants, member.UserId, &GroupParticipantInfo::UserId);
     if (previousEntry == _participants.end())

@@ -20,16 +20,17 @@ static const StandingListener<UserDataSyncEvent> switchParty(
 // have left or changed the party in another window of the game, or been removed from it.
 void GroupSessionManager::SwitchToPartyOfAccount() {
     const std::string& accountPartyId = UserDataManager::Instance().UserData.CurrentGroupId;
-    const bool mayHaveLeft = _party && accountPartyId.empty();
-    if (mayHaveLeft) return CheckMembership();
-    const bool isInOtherParty = _party && _party->GroupName != accountPartyId;
-    if (isInOtherParty) DisconnectFromOldParty();
+    const bool isMembershipUnclear = _party && accountPartyId.empty();  // the account may be outdated
+    if (isMembershipUnclear) return CheckMembership();
+    const bool isConnectedToOldParty = _party && _party->GroupName != accountPartyId;
+    if (isConnectedToOldParty) DisconnectFromOldParty();
     const bool isInLobby = GameSceneManager::CurrentSceneType() == SceneType::LOBBY;
     const bool isLeaving = !_leaving.Done();  // the account may still name the party that the player leaves
     const bool shouldBeConnected = isInLobby && !isLeaving;
     if (!shouldBeConnected) return;
-    const bool wasRemovedWhileDisconnected = accountPartyId.empty() && !_lastPartyId.empty();
-    if (wasRemovedWhileDisconnected) AnnounceMissedRemoval();
+    // LeaveGroup clears _lastPartyId. So if it is still set, the player hasn't left the party in this game.
+    const bool wasRemoved = accountPartyId.empty() && !_lastPartyId.empty();
+    if (wasRemoved) AnnounceMissedRemoval();
     OpenGroup();
 }
 
@@ -85,7 +86,7 @@ Task<> GroupSessionManager::CreateNewGroup() {
     }
     if (isCreated) {
         UserDataManager::Instance().UserData.CurrentGroupId = partyId;
-        FrontendServiceClient::Instance().TrySync();  // updates the screens
+        FrontendServiceClient::Instance().TrySync();  // also updates the screens
         co_return;
     }
     // The backend has created no party, because the player is already in one that this device doesn't know

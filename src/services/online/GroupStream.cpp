@@ -16,8 +16,8 @@ GroupStream::GroupStream(Frontend::GroupStreamObject greeting, Callbacks callbac
 }
 
 // Connects the stream, and receives messages until the backend ends it. If the connection is lost, throws the
-// error, so that StayConnected calls this function again. When this object is destroyed, `cancel` ends the
-// waits of this function, and also those in Connect and ReceiveMessages, because they all use members.
+// error, so that StayConnected calls this function again. The destructor cancels `cancel`, so that this
+// coroutine, Connect and ReceiveMessages don't continue with members that don't exist any more.
 Task<> GroupStream::ConnectAndReceive(CancelToken cancel) {
     try {
         const Task<> connecting = Connect(cancel);

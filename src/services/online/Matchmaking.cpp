@@ -11,8 +11,8 @@ namespace {
 // Returns the room that a client needs to join the match on its game server.
 NetworkRoomInfo RoomOf(const Frontend::MatchmakeResponse& match, ModeType mode) {
     if (match.mapname().empty()) throw RpcError(StatusCode::NotFound, "the room has no map");
-    // In the mode Main, the client's match type is HostJoin, because the client joins a match that a game
-    // server hosts. The game server's own NetworkRoomInfo has the type Matchmake instead.
+    // In the mode Main, a match has the type HostJoin on the clients, which join it, and the type Matchmake
+    // on the game server, which hosts it.
     const MatchType matchType = mode == ModeType::TimeAttack ? MatchType::TimeAttack : MatchType::HostJoin;
     return {.MatchmakeId = match.matchmakeid(),
         .Region = match.region(),
@@ -47,17 +47,17 @@ Task<> Send(Stream stream, Request request) {
     }
 }
 
-// Returns the next match that the backend sends. Until then, responds to each latency check of the backend by
-// sending `latencyResponse`, which must be the request for the match.
+// Returns the next match that the backend sends. Until then, the backend may send latency checks. The client
+// responds to each of them by sending its request again, so that the backend can measure the delay.
 template <class Request>
 Task<Frontend::MatchmakeResponse> WaitForMatch(
-    DuplexStream<Request, Frontend::MatchmakeResponse> stream, Request latencyResponse, CancelToken cancel) {
+    DuplexStream<Request, Frontend::MatchmakeResponse> stream, Request request, CancelToken cancel) {
     for (;;) {
         const auto read = stream.Read(cancel);
         const std::optional<Frontend::MatchmakeResponse> match = co_await read;
         if (!match) throw RpcError(StatusCode::NotFound, "matchmaking has ended without a match");
         if (!match->latencycheck()) co_return *match;
-        Send(stream, latencyResponse);  // the backend measures how long this response takes
+        Send(stream, request);
     }
 }
 
@@ -70,14 +70,14 @@ Task<NetworkRoomInfo> FindRoom(StreamCall<Request, Frontend::MatchmakeResponse> 
     auto stream = opening.Result();
     Send(stream, request);
     for (;;) {
-        const auto read = WaitForMatch(stream, /*latencyResponse=*/request, cancel);
+        const auto read = WaitForMatch(stream, request, cancel);
         const Frontend::MatchmakeResponse match = co_await read;
-        // A match was found, so the client has nothing more to send. It doesn't respond to latency checks any
-        // more, even if WaitForMatch is called again.
+        // A match was found, so the client sends nothing more, not even responses to latency checks. The
+        // backend can still send messages.
         stream.CompleteWriting();
         const bool isRoomOpen = !match.roomid().empty();
         if (isRoomOpen) {
-            KeepOpenUntilBackendEnds(stream);  // closing it now would look as if the player had given up
+            KeepOpenUntilBackendEnds(stream);
             co_return RoomOf(match, mode);
         }
         // The game server hasn't opened the match's room yet. The backend sends the match again when the room
@@ -119,8 +119,8 @@ Task<NetworkRoomInfo> WaitForGroupMatchmake(CancelToken cancel) {
     const auto read = stream.Read(cancel);
     const std::optional<Frontend::WaitForGroupMatchmakeResponse> match = co_await read;
     if (!match) throw RpcError(StatusCode::NotFound, "the host has found no race");
-    stream.CompleteWriting();
-    KeepOpenUntilBackendEnds(stream);  // closing it now would look as if the player had given up
+    stream.CompleteWriting();  // the backend can still send messages
+    KeepOpenUntilBackendEnds(stream);
     co_return RoomOf(match->response(), ModeType::Main);
 }
 

@@ -63,7 +63,8 @@ void LogOut(const std::string& reason) {
     // new account, and the player would read another message instead of the reason.
     OnlineSessionManager::Instance().DisConnectSessionStream();
     if (IsInRaceOrLoading()) {
-        if (!*postponedLogOut) *postponedLogOut = reason;  // the player is only told the first reason
+        const bool isAlreadyPostponed = postponedLogOut->has_value();
+        if (!isAlreadyPostponed) *postponedLogOut = reason;  // handlePostponedLogOut calls LogOut again later
         return;
     }
     const auto openTitle = [] {
@@ -91,8 +92,9 @@ const StandingListener<SceneShownEvent> handlePostponedLogOut([](const SceneShow
 void HandleNotification(const Frontend::SessionResponse& notification) {
     // The player has signed in with an external account, perhaps on another device. The game account may be
     // linked to the external account now. So the next call renews the token, which updates LinkedEmail.
-    const bool hasExternalSignIn = notification.message() == "sign_in";  // the type is then FORCE_SYNC
+    const bool hasExternalSignIn = notification.message() == "sign_in";
     if (hasExternalSignIn) AuthManager::Instance().OutdateToken();
+    // Such a notification has the type FORCE_SYNC. So in the lobby, the account is also fetched, see below.
     if (notification.type() == Frontend::SERVER_NOTIFICATION_LOG_OUT) return LogOut(notification.message());
     // The other notifications say that the lobby must fetch something again. They are ignored elsewhere,
     // because the lobby fetches everything when it opens.
@@ -120,8 +122,8 @@ void HandleNotification(const Frontend::SessionResponse& notification) {
 // Fetches the account. In the lobby, then also starts to fetch the statuses of the friends, the invitations
 // and the friend requests.
 Task<> FetchMissedChanges() {
-    // The account is fetched first, and also outside of the lobby. If the backend is a process of this game
-    // and hangs, it doesn't respond to this call, and BackendLink then restarts the process.
+    // The account is fetched first, and also outside of the lobby, because this call also shows whether the
+    // backend hangs. If the backend is a process of this game, BackendLink then restarts it.
     const Task<> accountSync = FrontendServiceClient::Instance().Sync();
     try {
         co_await accountSync;

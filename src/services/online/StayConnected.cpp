@@ -11,7 +11,7 @@ namespace Orvanta {
 
 Task<> StayConnected(std::function<Task<>(CancelToken)> runStream, CancelToken cancel) {
     constexpr double minDelay = 1, maxDelay = 3;  // seconds between two attempts
-    constexpr double minLifetime = 3;  // seconds; a stream that fails earlier counts as never connected
+    constexpr double minLifetime = 3;  // seconds; if a stream fails earlier, it probably never connected
     double delay = minDelay;
     bool isOutageLogged = false;
     for (;;) {
@@ -28,8 +28,8 @@ Task<> StayConnected(std::function<Task<>(CancelToken)> runStream, CancelToken c
             }
             if (!isOutageLogged) LogCurrentException("Lost the stream to the backend");
             isOutageLogged = true;
-            const bool isUnsupported = error.Code == StatusCode::Unimplemented;  // by the backend's version
-            if (isUnsupported) co_return;
+            const bool doesBackendSupportStream = error.Code != StatusCode::Unimplemented;
+            if (!doesBackendSupportStream) co_return;
         }
         co_await UnscaledDelay(delay, cancel);
         delay = std::min(delay * 1.5, maxDelay);

@@ -50,8 +50,9 @@ Task<WebForm> OpenSignInPage(std::string page, WebForm parameters) {
     LoopbackRedirectServer server(parameters.Get("state"), SignInDonePage());
     parameters["redirect_uri"] = server.Address();
     // Visit opens the page, and shows a message in the game with which the player can cancel the sign-in.
-    const CancelSource visit;  // closes this message when this coroutine ends
-    const Task<> cancelledInGame = Browser->Visit(Format("{0}?{1}", page, parameters), visit.Token());
+    const CancelSource messageLifetime;  // closes the message when this coroutine ends
+    const std::string address = Format("{0}?{1}", page, parameters);
+    const Task<> cancelledInGame = Browser->Visit(address, messageLifetime.Token());
     const auto hasRedirect = [&server] { return server.PollForRedirect(); };
     const Task<> redirect = Until(hasRedirect), timeLimit = UnscaledDelay(signInTimeout);
     enum { Redirect, CancelledInGame, TimeLimit };
@@ -106,16 +107,15 @@ Task<std::string> GoogleSignIn::SignIn(std::string nonce) {
     // The sign-in page gets a hash of this text, and the later token request contains the text itself. That
     // proves that both requests come from this game.
     const std::string verifier = RandomText();
-    const WebForm authorization{{"client_id", settings.GoogleClientId}, {"response_type", "code"},
+    const WebForm pageParameters{{"client_id", settings.GoogleClientId}, {"response_type", "code"},
         {"scope", "openid email"}, {"prompt", "select_account"}, {"nonce", nonce},
         {"code_challenge", Base64Url(Sha256(verifier))}, {"code_challenge_method", "S256"}};
     const Task<WebForm> signInPage =
-        OpenSignInPage(Require(endpoints, "authorization_endpoint"), authorization);
-    const WebForm authorizationWithCode = co_await signInPage;
+        OpenSignInPage(Require(endpoints, "authorization_endpoint"), pageParameters);
+    const WebForm parametersWithCode = co_await signInPage;
 
-    const WebForm tokenRequest{{"grant_type", "authorization_code"},
-        {"code", authorizationWithCode.Get("code")},
-        {"redirect_uri", authorizationWithCode.Get("redirect_uri")}, {"code_verifier", verifier},
+    const WebForm tokenRequest{{"grant_type", "authorization_code"}, {"code", parametersWithCode.Get("code")},
+        {"redirect_uri", parametersWithCode.Get("redirect_uri")}, {"code_verifier", verifier},
         {"client_id", settings.GoogleClientId}, {"client_secret", settings.GoogleClientSecret}};
     const Task<WebResponse> tokenResponse = WebPost(Require(endpoints, "token_endpoint"), tokenRequest);
     const Json tokens = ParseResponse(co_await tokenResponse);

@@ -43,7 +43,7 @@ static Task<UserData> FetchAccount(std::string token) {
     co_return UserStateExtensions::GetUserData(response.userstate());
 }
 
-// Returns whether the player uses an existing device account, which can only be opened from this device.
+// Returns whether the player uses a device account, which is an account that only this device can open.
 // AccountSecret then returns its secret. Otherwise, AccountSecret would return the secret of the linked
 // account, or create a new secret.
 static bool UsesDeviceAccount(const std::string& backendName) {
@@ -51,7 +51,7 @@ static bool UsesDeviceAccount(const std::string& backendName) {
 }
 
 // Called before the player signs in with an external account. If this function returns a nickname, the title
-// screen asks whether to link the account on this device to the external account.
+// screen asks whether to link the device account to the external account.
 Task<std::string> FindNicknameOfUnlinkedAccount() {
     const std::string noNickname;
     const std::string backendName =

@@ -40,8 +40,8 @@ CallHeaders WithCallId(CallHeaders headers) {
 // destroyed `done` by then.
 void Start(PendingCall& call, const std::shared_ptr<grpc::Channel>& channel, const char* path,
     const std::shared_ptr<TaskSource<>>& done) {
-    // gRPC's threads copy and destroy `onResponse`, which contains `completeDone`. With a shared pointer in
-    // `completeDone`, they could destroy `done`, which only the main thread may do. So it is a weak pointer.
+    // gRPC's threads destroy copies of this function, but only the main thread may destroy `done`. So the
+    // function has a weak pointer to `done`.
     const auto completeDone = [weakDone = std::weak_ptr(done)] {
         if (const auto existingDone = weakDone.lock()) existingDone->Complete();
     };
