@@ -86,7 +86,7 @@ void ReloadTitle(bool waitsForButton) {
     if (waitsForButton) UndoSignIn();
     RegionsUI::ClearSelection();
     AnnouncementUI::LoadTitleScene();                    // deletes the preference that makes the title wait
-    if (waitsForButton) PlayerAccount::MarkTitleSeen();  // sets this preference again
+    if (waitsForButton) PlayerAccount::DisableAutoSignIn();  // sets this preference again
 }
 
 // If the task fails, shows a message and then opens the title again.
@@ -244,8 +244,8 @@ Task<> TitleUI::StartAsync() {
     }
 
     if (_waitsForButton) co_return SetButtonStates(/*areVisible=*/true);
-    const bool isFirstLaunch = !Preferences().Has(PlayerAccount::TitleSeen);
-    PlayerAccount::MarkTitleSeen();
+    const bool isFirstLaunch = !Preferences().Has(PlayerAccount::AutoSignInDisabled);
+    PlayerAccount::DisableAutoSignIn();                 // but this title still signs in by itself
     _layerAnnounceNotUseData.SetActive(isFirstLaunch);  // "No account needed. Just run!"
     Analytics::LogEvent(isFirstLaunch ? "ov_first_launch_title_ui" : "ov_returning_user");
     if (isFirstLaunch) co_await UnscaledDelay(_firstLaunchDelay);

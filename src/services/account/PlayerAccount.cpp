@@ -27,8 +27,10 @@ static Task<> SignInAndSync() {
 // Signs the player in if this device has an account. Otherwise, the player signs in at the title, after
 // choosing a region.
 PlayerAccount::PlayerAccount() {
-    const bool wasSignInInterrupted = Preferences().Has(SigningIn);  // because the game ended
-    if (wasSignInInterrupted) AuthManager::Instance().SignOut();     // clears the cached account
+    // If the game ended while a player was signing in at the title, another player may use the device now. So
+    // the sign-in is undone, not continued.
+    const bool wasSignInInterrupted = Preferences().Has(SigningIn);
+    if (wasSignInInterrupted) AuthManager::Instance().SignOut();  // afterwards, IsSignedIn returns false
     if (IsSignedIn()) _signInAndSync = SignInAndSync();
     Account.Plug(*this);
     MapStore.Plug(_maps);
@@ -62,19 +64,18 @@ bool PlayerAccount::IsSignedIn() {
     return !CachedAccount().UserId.empty();
 }
 
-void PlayerAccount::MarkTitleSeen() {
-    if (Preferences().Has(TitleSeen)) return;
-    Preferences().Set(TitleSeen, int32_t(Time().UtcNow().UnixSeconds()));
+void PlayerAccount::DisableAutoSignIn() {
+    if (Preferences().Has(AutoSignInDisabled)) return;
+    Preferences().Set(AutoSignInDisabled, int32_t(Time().UtcNow().UnixSeconds()));
 }
 
-// After a sign-out, the next race must not sign the player in again. MustSignInAtTitle prevents that, but
-// only if TitleSeen is set. It may be missing, because some options skip the title when the game starts.
-// So this listener sets it.
-static const StandingListener<SignOutEvent> markTitleSeen(
-    [](const SignOutEvent&) { PlayerAccount::MarkTitleSeen(); });
+// After a sign-out, the next race must not sign the player in again. The title has usually disabled that
+// already, but some command-line options start a race without the title.
+static const StandingListener<SignOutEvent> disableAutoSignIn(
+    [](const SignOutEvent&) { PlayerAccount::DisableAutoSignIn(); });
 
 bool PlayerAccount::MustSignInAtTitle() {
-    return Preferences().Has(TitleSeen) && CachedAccount().UserId.empty();
+    return Preferences().Has(AutoSignInDisabled) && CachedAccount().UserId.empty();
 }
 
 AccountProfile PlayerAccount::Profile() {

@@ -16,12 +16,11 @@ public:
     PlayerAccount();
     ~PlayerAccount() override;
 
-    // The preference that is set once the player has seen the title, or has signed out. Launching the game
-    // isn't enough, because some command-line options start a race without showing the title first. If the
-    // preference is missing then, the race signs the player in automatically, even if this device has no
-    // account yet.
-    static constexpr std::string_view TitleSeen = "LaunchedOnce";
-    static void MarkTitleSeen();  // sets TitleSeen, unless it is already set
+    // While this preference is missing, the game signs in by itself, and creates an account if necessary. The
+    // title sets the preference at the first start. A sign-out sets it too, so that the next player decides at
+    // the title how to sign in.
+    static constexpr std::string_view AutoSignInDisabled = "LaunchedOnce";
+    static void DisableAutoSignIn();  // sets this preference
     // Returns true if the player has signed out, or has left the title without signing in. Races then don't
     // sign the player in automatically: the player must do that at the title.
     static bool MustSignInAtTitle();

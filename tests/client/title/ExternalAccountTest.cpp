@@ -29,7 +29,7 @@ protected:
         auto player = std::make_unique<Device>(*backend);
         player->On([&] {
             player->WebBrowser.emplace();
-            Preferences().Set(PlayerAccount::TitleSeen, 1);
+            Preferences().Set(PlayerAccount::AutoSignInDisabled, 1);
             StageInfo region = *(*DataManager::StageInfo).Find("test");
             region.Region = "world";
             region.GoogleClientId = OpenIdServer::ClientId;
@@ -148,7 +148,7 @@ TEST_F(SignInAtTheTitle, LinksTheDeviceAccountOnlyIfThePlayerAgrees) {
     });
     TestClient player(backend.Address(), backend.Certificate(), FreshFolder());
     player.On([this] {
-        Preferences().Set(PlayerAccount::TitleSeen, 1);
+        Preferences().Set(PlayerAccount::AutoSignInDisabled, 1);
         AccountSecret(backend.Address());  // creates the secret of Kim's device account, which is signed out
         GoogleAccounts.Plug(google);
     });
@@ -203,7 +203,7 @@ TEST_F(SignInAtTheTitle, IsUndoneIfThePlayerDoesntReachTheLobby) {
         isAway = !hasTerms;
         TestClient player(backend.Address(), backend.Certificate(), FreshFolder());
         player.On([&] {
-            Preferences().Set(PlayerAccount::TitleSeen, 1);
+            Preferences().Set(PlayerAccount::AutoSignInDisabled, 1);
             GoogleAccounts.Plug(google);
             if (hasTerms) setTerms("bucket");
         });
@@ -246,7 +246,7 @@ TEST_F(SignInAtTheTitle, IsOnlyReportedAsAnonymousWithoutAnExternalAccount) {
         TestClient player(backend.Address(), backend.Certificate(), FreshFolder());
         std::optional<LoggedEvents> events;
         player.On([&events] {
-            Preferences().Set(PlayerAccount::TitleSeen, 1);
+            Preferences().Set(PlayerAccount::AutoSignInDisabled, 1);
             GoogleAccounts.Plug(google);
             events.emplace();
         });
@@ -275,7 +275,7 @@ TEST_F(SignInAtTheTitle, LeavesNoOpenAccountIfTheGameIsKilled) {
     {
         TestClient player(backend.Address(), backend.Certificate(), device);
         player.On([] {
-            Preferences().Set(PlayerAccount::TitleSeen, 1);
+            Preferences().Set(PlayerAccount::AutoSignInDisabled, 1);
             Preferences().Save();
             GoogleAccounts.Plug(google);
         });

@@ -36,7 +36,7 @@ void AnnouncementUI::LoadTitleScene() {
     AuthManager::Instance().SignOut();
     // With this preference, the title waits until the player presses a button. That is meant for a sign-out
     // in the settings. After an error, the title should sign in again at once.
-    Preferences().Delete(PlayerAccount::TitleSeen);
+    Preferences().Delete(PlayerAccount::AutoSignInDisabled);
 }
 
 void AnnouncementUI::LoadLobbyScene() {
