@@ -13,8 +13,8 @@ void EditorDraft::SetFile(std::string path) {
 
 void EditorDraft::SaveWhenDue(const EditedMap& map) {
     constexpr double minInterval = 2;  // seconds
-    // A changed map is written at most every two seconds. If the map hasn't changed since the last write,
-    // SaveOrDelete only checks whether the file still exists, also every two seconds.
+    // If the map hasn't changed since the last write, SaveOrDelete only checks whether the file still exists.
+    // Such a check doesn't delay the next write.
     const bool hasChanged = _stateInDraft != map.State();
     const double lastTime = hasChanged ? _lastWriteTime : _lastFileCheckTime;
     const bool isDue = Time().UnscaledNow() > lastTime + minInterval;
@@ -28,11 +28,14 @@ void EditorDraft::SaveOrDelete(const EditedMap& map) {
         if (_stateInDraft) Delete();
         return;
     }
-    _lastFileCheckTime = Time().UnscaledNow();  // SaveWhenDue uses this time and _lastWriteTime
+    _lastFileCheckTime = Time().UnscaledNow();
     // The file may be missing, because another window deletes the draft when it saves the same map. This
     // window must then write its own changes again.
     const bool isUpToDate = _stateInDraft == map.State() && FileExists(_file);
-    if (isUpToDate) return;
+    if (!isUpToDate) Write(map);
+}
+
+void EditorDraft::Write(const EditedMap& map) {
     _lastWriteTime = Time().UnscaledNow();
     const bool isWritten = EditorFiles::SaveDraft(map, _file);
     if (isWritten) _stateInDraft = map.State();

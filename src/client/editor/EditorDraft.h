@@ -12,8 +12,9 @@ namespace Orvanta {
 // changes don't come back.
 class EditorDraft {
 public:
-    // Sets the path for the draft. If the map has unsaved changes, the next SaveOrDelete writes them there in
-    // any case. Call this when the map has been opened, renamed or saved.
+    // Sets the path for the draft. If the map has unsaved changes, the next SaveOrDelete writes them there,
+    // even if it has already written them to the previous path. Call this when the map has been opened,
+    // renamed or saved.
     void SetFile(std::string path);
     // Calls SaveOrDelete at most every two seconds, or at once if the map has no unsaved changes. Call this
     // in each frame.
@@ -23,12 +24,13 @@ public:
     void Delete();
 
 private:
+    void Write(const EditedMap& map);
+
     std::string _file;                 // empty for maps of other players, which have no draft
     std::optional<int> _stateInDraft;  // the map's state in the draft; empty if none has been written
-    // SaveOrDelete sets these times. If the map has changed since the draft was written, SaveWhenDue calls
-    // SaveOrDelete again two seconds after _lastWriteTime, otherwise two seconds after _lastFileCheckTime.
-    double _lastFileCheckTime = 0;  // when it last checked whether the draft is up to date
-    double _lastWriteTime = 0;  // when it last tried to write the draft
+    // With these times, SaveWhenDue limits how often the draft is written, and how often it is checked
+    // whether the file still exists.
+    double _lastWriteTime = 0, _lastFileCheckTime = 0;
 };
 
 }  // namespace Orvanta

@@ -82,9 +82,10 @@ static bool IsMouseInUse() {
 // keys or a gamepad, this isn't called until the player uses the mouse or a finger again.
 void EditorInput::HandleMouseInput() {
     _cell.reset();  // the mouse replaces the cell that keys have selected
-    // Only fingers have these gestures. If two fingers have left the screen at once, theirs hasn't ended yet.
-    const bool isTouchGesture = _gesture == Gesture::Undecided || _gesture == Gesture::Ignored;
-    if (isTouchGesture) _gesture = Gesture::None;
+    // No finger touches the screen any more, so a finger's gesture ends here. Usually, it has already ended
+    // when the last finger left the screen, but not if two fingers have left at once.
+    const bool isFingerGesture = _gesture == Gesture::Undecided || _gesture == Gesture::Ignored;
+    if (isFingerGesture) _gesture = Gesture::None;
 
     const Vector2 pointer = PlayerInput().Value("<Pointer>/position");
     const bool isOverMap = IsMouseInUse() && !IsOverWidget(pointer);
@@ -223,7 +224,8 @@ void EditorInput::HandleCellKeys() {
     if (isDirectionHeld && !_isDirectionNew) RepeatCellMove();
     _isDirectionNew = false;
     if (!_cell) return;
-    // If no cell was selected when the player pressed Build, the tool isn't pressed.
+    // A press of Build does nothing if no cell is selected yet. The tool then isn't in use, even while the
+    // player holds the key.
     const bool isUsingTool = _actions.Build.IsPressed() && _editor->IsToolPressed();
     if (isUsingTool)
         _editor->OnDrag(*_cell);

@@ -59,7 +59,14 @@ private:
 
     Ref<UserLevelEditorController> _editor;
     Ref<EditorCamera> _camera;
-    enum class Gesture { None, Undecided, UsingTool, Panning, Ignored } _gesture = Gesture::None;
+    enum class Gesture {
+        None,
+        Undecided,  // a finger touches the map, and a second one can still follow
+        UsingTool,
+        Panning,  // with a mouse button
+        Ignored,  // the finger doesn't use the tool, for example because two fingers have moved the map
+    };
+    Gesture _gesture = Gesture::None;
     Control _gestureButton = "<Mouse>/leftButton";  // the mouse button that began the gesture
     Vector2 _pressPosition, _previousPointer;
     float _pressDuration = 0, _touchesIgnoredFor = 0;  // seconds

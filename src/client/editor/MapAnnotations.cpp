@@ -25,7 +25,8 @@ const T& ValueOrFirst(const T (&values)[Count], Choice index) {
     return values[isValid ? size_t(index) : 0];
 }
 
-// Returns a symbol for each bot trigger on the cell. The symbol shows what the trigger makes bots do.
+// Returns the label of a bot trigger: a symbol for what it makes bots do. If further triggers are combined
+// with it on the same cell, their symbols follow.
 std::string LabelOfBotTriggers(const PlacedObject& object) {
     constexpr const char* symbols[] = {"◀", "▶", "▲"};
     const auto& firstTrigger = std::get<UserBotTriggerSave>(object.Save);

@@ -14,8 +14,8 @@
 
 namespace Orvanta {
 
-// Shows the hero's skill. If it is a combo of several skills, the gauge shows the wait for the first one that
-// can't be used yet.
+// Shows the hero's skill, which can be a combo of several skills. The gauge shows how long the player must
+// wait for it or, if a combo has begun, how much time is left to continue it.
 class ActiveSkillUI final : public AbilityUI {
     State StateOf(const OVHeroController& runner) const override;
     void OnReady() const override { Sounds->Play(SoundName::SkillReady, SameClipPlayType::StopAndPlay); }
@@ -24,42 +24,50 @@ REGISTER_COMPONENT(ActiveSkillUI)
 
 namespace {
 
-// How long the player must wait until a skill can be used.
-struct SkillWait {
+// The time that the gauge shows.
+struct SkillTime {
     float RemainingSeconds, TotalSeconds;
-    bool CanContinueCombo = false;  // during this wait, another press uses the next skill of the combo
+    // If true, the player has begun a combo, and can use its next skill until the time is up. If false, the
+    // player can't use the skill until the time is up.
+    bool CanContinueCombo = false;
 };
 
-// Returns how long the player must wait for a skill whose cooldown ends in `cooldown` seconds.
-SkillWait FindWait(
-    const SkillData& skill, bool followsOtherSkill, float cooldown, const StatsStorage& stats) {
-    if (skill.StateType == SkillStateType::Combo)
-        return {.RemainingSeconds = cooldown,
-            .TotalSeconds = stats.GetValue(StatType::SkillComboCooldown),
-            .CanContinueCombo = skill.NextId > 0};
+// Returns how much time is left to continue the combo after the use of `skill`.
+SkillTime TimeToContinueCombo(const SkillData& skill, float cooldown, const StatsStorage& stats) {
+    return {.RemainingSeconds = cooldown,
+        .TotalSeconds = stats.GetValue(StatType::SkillComboCooldown),
+        .CanContinueCombo = skill.NextId > 0};
+}
+
+// Returns how long the player must wait for a skill that costs something from the skill gauge. Usually, this
+// is the cooldown, which lasts until the gauge has refilled. But at the start of a race, there is no
+// cooldown, although the gauge may be too low.
+SkillTime TimeUntilUsable(float cooldown, bool mustWaitForGauge, const StatsStorage& stats) {
     const float cost = stats.GetValue(StatType::SkillCost);
     const float recoveryPerSecond = stats.GetValue(StatType::SkillRecovery);
     if (recoveryPerSecond <= 0) return {cooldown, cooldown};
-    // Each use takes the cost from the gauge, and the cooldown lasts until the gauge has refilled enough for
-    // the next use. But at the start of a race, there is no cooldown, although the gauge may be too low.
-    const float missingGauge = followsOtherSkill ? 0 : cost - stats.GetValue(StatType::SkillGauge);
+    const float missingGauge = mustWaitForGauge ? cost - stats.GetValue(StatType::SkillGauge) : 0;
     const float secondsUntilGaugeSuffices = missingGauge / recoveryPerSecond;
     return {.RemainingSeconds = std::max(cooldown, secondsUntilGaugeSuffices),
         .TotalSeconds = cost / recoveryPerSecond};
 }
 
-// Finds the first skill of the combo that can't be used yet, and returns how long the player must wait for
-// it. The wait for a later skill counts too, because a skill of a combo can only be used if the next one is
-// ready. Empty if the player needn't wait for any of the skills.
-std::optional<SkillWait> FindFirstWait(const SkillData& firstSkill, const OVHeroController& runner) {
+// Returns the time that the gauge shows. Empty if the player can use the skill or begin the combo now. In a
+// combo, only one skill cools down at a time, so this function looks for that one.
+std::optional<SkillTime> FindSkillTime(const SkillData& firstSkill, const OVHeroController& runner) {
     const std::string& playerId = runner.Actor()->PlayerID;
+    const StatsStorage& stats = runner.Stats();
     const SkillData* skill = &firstSkill;
     for (int i = 0; skill && i < SkillTrigger::MaxComboLength; ++i) {
-        const bool followsOtherSkill = skill != &firstSkill;
         const float cooldown =
             SkillManager::GetSkillCooldown(playerId, skill->ID).Cooldown.RemainingSeconds();
-        const SkillWait wait = FindWait(*skill, followsOtherSkill, cooldown, runner.Stats());
-        if (wait.RemainingSeconds > 0) return wait;
+        // A combo can begin even if the gauge is too low for its last skill, because the first one costs
+        // nothing.
+        const bool mustWaitForGauge = skill == &firstSkill;
+        const SkillTime time = skill->StateType == SkillStateType::Combo
+                                   ? TimeToContinueCombo(*skill, cooldown, stats)
+                                   : TimeUntilUsable(cooldown, mustWaitForGauge, stats);
+        if (time.RemainingSeconds > 0) return time;
         skill = DataManager::Skills.Find(skill->NextId);
     }
     return {};
@@ -78,11 +86,11 @@ AbilityUI::State ActiveSkillUI::StateOf(const OVHeroController& runner) const {
         state.Charge = 0;
         return state;
     }
-    if (const std::optional<SkillWait> wait = FindFirstWait(*firstSkill, runner)) {
-        const float elapsedFraction = std::clamp(1 - wait->RemainingSeconds / wait->TotalSeconds, 0.f, 1.f);
+    if (const std::optional<SkillTime> time = FindSkillTime(*firstSkill, runner)) {
+        const float elapsedFraction = std::clamp(1 - time->RemainingSeconds / time->TotalSeconds, 0.f, 1.f);
         state.ShowsCharge = true;
         state.Charge = int(std::ceil(elapsedFraction * 100));
-        state.CanContinueCombo = wait->CanContinueCombo;
+        state.CanContinueCombo = time->CanContinueCombo;
         return state;
     }
     state.IsReady = true;

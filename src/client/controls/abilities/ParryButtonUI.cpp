@@ -3,7 +3,8 @@
 
 namespace Orvanta {
 
-// Shows how many parries are left. If there are none, the gauge shows when the next one will be available.
+// Shows how many parries are left. The gauge shows when the runner can parry again: after each parry, there
+// is a cooldown, and if no parries are left, the runner must wait for the next one.
 class ParryButtonUI final : public AbilityUI {
     State StateOf(const OVHeroController& runner) const override;
 };
@@ -13,7 +14,6 @@ AbilityUI::State ParryButtonUI::StateOf(const OVHeroController& runner) const {
     const OVHeroController::ParryState parry = runner.GetParryState();
     const bool hasParry = parry.UsableCount > 0;
     if (!hasParry) return {.Charge = int(parry.ProgressToNextParry * 100), .ShowsCharge = true};
-    // After each parry, there is a cooldown until the runner can use the next one.
     const float elapsedCooldownFraction = 1 - parry.RemainingCooldownFraction;
     return {.IsReady = parry.RemainingCooldownFraction == 0,
         .Charge = int(elapsedCooldownFraction * 100),

@@ -95,7 +95,8 @@ void SelectionUI::ShowButtons(const PlacedObject* object) {
     _btnErase.SetActive(!object || !IsPermanent(Editor().Map(), *object));
     const bool isOnRail = object && object->RailRide;
     _btnPause.SetActive(isOnRail);
-    // A copy of a checkpoint follows it in the race, while a new checkpoint is always the last one.
+    // Players copy a checkpoint to insert another one after it in the race. New checkpoints are always added
+    // at the end.
     _btnDuplicate.SetActive(isGroup || isOfType(InteractionType::CheckPoint));
     _btnPath.SetActive(isOfType(InteractionType::MovingPlatform) && !isOnRail);
     const auto* fan = object ? std::get_if<UserWindmillSave>(&object->Save) : nullptr;

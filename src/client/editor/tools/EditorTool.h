@@ -44,7 +44,7 @@ public:
         enum class Phase { None, Hovering, Pressed } CurrentPhase = Phase::None;
         // The object or decoration that a press on Start selects or drags; empty if a press uses the tool.
         std::optional<Selection> GrabTarget;
-        bool IsCopy = false;  // the player holds Shift; only CurrentAim sets this
+        bool IsCopy = false;  // the player holds Shift; always false in _aim, so call CurrentAim for it
         friend bool operator==(const Aim&, const Aim&) = default;
     };
     Aim CurrentAim() const;
