@@ -55,13 +55,15 @@ void RacePositionPlayerUI::OnEvent(const RacePositionPlayerUIEvent& event) {
         using enum RacePositionPlayerUIEvent::E;
         case Spawn:
             return _playerFail.SetActive(false);
-        case Score:  // the player's runner has spawned in a crown chase
+        case Score:
+            // In spite of its name, this event says that the runner has spawned in a crown chase. OnUpdate
+            // then keeps the score up to date.
             ShowScoreOrLives();
             return _playerFail.SetActive(false);
         case Leave:
         case Die:
             _playerFail.SetActive(true);
-            return UpdatePlayerRoundUI();
+            return UpdatePlayerRoundUI();  // shows the remaining lives
         case Win:
             return UpdatePlayerRoundUI();
         case UpdateHp: {

@@ -31,8 +31,8 @@ class DirectionGuideUI final : public IBaseUI, Listeners<DirectionGuideUIEvent, 
 };
 REGISTER_COMPONENT(DirectionGuideUI)
 
-// Returns the direction in which the race goes: 1 is right, -1 left. Runners face this direction at the start
-// point nearest to `position`.
+// Returns the direction in which runners face at the start point nearest to `position`: 1 is right, -1 left.
+// The race goes in this direction.
 static float RaceDirectionNear(Vector3 position) {
     float direction = 1;
     float nearestDistance = std::numeric_limits<float>::infinity();

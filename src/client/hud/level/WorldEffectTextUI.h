@@ -9,7 +9,8 @@ namespace Orvanta {
 class WorldEffectTextUI final : public View {
 public:
     void Show(Vector3 worldPosition, std::string_view text, Color color, float duration);
-    // Call this in each frame in which the text should stay at its WorldPosition.
+    // Moves the text to where the camera now shows its WorldPosition. Without this call, the text keeps its
+    // place on the screen when the camera moves.
     void UpdateScreenPoint() const;
     Vector3 WorldPosition() const { return _initialPosition; }
     std::string ShownText() const { return _text.Get(); }

@@ -16,14 +16,14 @@ static Vector2 Rotated(Vector2 vector, float angle) {
     return {vector.x * cosine - vector.y * sine, vector.x * sine + vector.y * cosine};
 }
 
-// Returns the control point of a Bézier curve that lies above the straight line between two points. To find
-// it, rotates the first half of the line upwards around the middle of the line.
+// Returns the control point of a Bézier curve that rises above the straight line between two points. It is
+// the start point, rotated upwards around the middle of the line.
 static Vector2 ControlPointAbove(Vector2 from, Vector2 to) {
     constexpr float angle = 52 * std::numbers::pi_v<float> / 180;
     const Vector2 middleToStart = (from - to) * 0.5f;
     const Vector2 middle = to + middleToStart;
     const bool isStartOnLeft = middleToStart.x < 0;
-    const float angleUpwards = isStartOnLeft ? -angle : angle;  // the left end rises clockwise
+    const float angleUpwards = isStartOnLeft ? -angle : angle;  // on the left, clockwise is upwards
     return middle + Rotated(middleToStart, angleUpwards);
 }
 

@@ -9,8 +9,8 @@ struct MapOpinion {
     bool Likes = false, Dislikes = false;
 };
 
-enum class MapVote { Like, Unlike, Dislike, Undislike };
-// Returns the vote that the player has added or removed. Empty if the opinion hasn't changed.
+enum class MapVote { Like, Unlike, Dislike, Undislike };  // Unlike and Undislike take a vote back
+// Returns the vote that changes the previous opinion into the current one. Empty if both are the same.
 std::optional<MapVote> ChangedVote(const MapOpinion& previous, const MapOpinion& current);
 
 // The like and dislike buttons for maps of other players. The vote is sent when the player leaves the screen.

@@ -16,13 +16,15 @@ void ResultUI::PlayMusic() {
 void ResultUI::GoToLobby() {
     PlayerManager::ResetPlayerManager();
     IGamePhaseManager* phases = OV::GamePhaseManager->Get();
-    // Ends an undecided match. A decided match keeps its phase, because clients need it to show their result.
+    // If this is the host, ends an undecided match. On clients, ChangeState does nothing. A decided match
+    // keeps its phase, because clients need it to show their result.
     const bool mustEndMatch = phases && !IsDecided(phases->CurrentPhase());
     if (mustEndMatch) phases->ChangeState(GamePhase::None);
-    // After a networked match, the session ends by itself once the clients have received the result.
+    // While a networked match shows its result, the session ends by itself once the clients have received the
+    // result.
     const NetworkRunner* session = NetworkRunner::Current();
-    const bool mustEndSession = session && !session->IsEnding() && !GameManager::SessionEndsByItself();
-    if (mustEndSession) GameManager::Restart(ShutdownReason::Ok);  // in spite of its name, ends the session
+    const bool mustLeaveSession = session && !session->IsEnding() && !GameManager::SessionEndsByItself();
+    if (mustLeaveSession) GameManager::Restart(ShutdownReason::Ok);  // in spite of its name, leaves it
     GameSceneManager::SetGameScene(SceneType::LOBBY);
 }
 

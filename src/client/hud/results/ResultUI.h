@@ -7,7 +7,7 @@ namespace Orvanta {
 // The base of all screens that show the local player's result of a match.
 class ResultUI : public IBaseUI {
 public:
-    // Ends the session if there still is one, and opens the lobby.
+    // Leaves the session if there still is one, and opens the lobby.
     static void GoToLobby();
 
 protected:

@@ -17,12 +17,14 @@ class RunnerSwitchingUI final : public IBaseUI, Listener<SpectatorUIEvent> {
     void OnEnabled() override;
     void OnDisabled() override { StopListening(); }
     void OnUpdate() override;
-    // Closes this screen when the player runs again or the match is decided.
+    // Closes this screen when the player runs again or the match is decided. The event is also posted when
+    // the player's runner is removed, but this screen only opens after that.
     void OnEvent(const SpectatorUIEvent&) override { Hide(); }
 
     void SetPopupOpen(bool isOpen);
     void UpdateRunnerSlots(const Player& player) const;
     void OnClickSwitchRunner();
+    static void RequestOtherRunners();
     static void RequestOtherRunner(int slot);
     static constexpr int NoSlot = -1;
     int SelectedSlot() const;  // NoSlot if no runner is selected
@@ -47,7 +49,7 @@ void RunnerSwitchingUI::OnCreated() {
     _btnCloseSwitchingUI.Clicked().Add([this] { SetPopupOpen(false); });
     _btnAllReset.Clicked().Add([this] {
         SelectNone();
-        if (Player* player = Local()) player->RPC_ResetRunnerSwitching(/*decreaseResetCount=*/true);
+        RequestOtherRunners();
     });
     _btnSwitchRunner.Clicked().Add(*this, &RunnerSwitchingUI::OnClickSwitchRunner);
     for (int slot = 0; slot < int(_runnerSwitchingSlotUIs.size()); ++slot) {
@@ -58,7 +60,12 @@ void RunnerSwitchingUI::OnCreated() {
     }
 }
 
-// Lets the match offer another runner in this slot.
+// Lets the match offer other runners in all slots. This uses up one of the player's resets.
+void RunnerSwitchingUI::RequestOtherRunners() {
+    if (Player* player = Local()) player->RPC_ResetRunnerSwitching(/*decreaseResetCount=*/true);
+}
+
+// Lets the match offer another runner in this slot. This uses up a reset too.
 void RunnerSwitchingUI::RequestOtherRunner(int slot) {
     if (Player* player = Local()) player->RPC_ResetRunnerSwitchingSlot(slot);
 }

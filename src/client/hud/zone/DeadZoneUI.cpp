@@ -90,8 +90,8 @@ void DeadZoneUI::FollowCenter(Vector3 center, float seconds) {
 // the safe area, and the QML file draws the dead zone outside of this item. After a jump of the centre, the
 // drawn area lags behind the real one for a moment.
 void DeadZoneUI::ShowSafeArea(Vector2 halfSize) const {
-    // Borders are drawn at most this far outside the screen, in screen points. They are invisible there, so
-    // their exact position doesn't matter.
+    // Limits the size of the drawn area, which can be much larger than the screen. Its borders are at most
+    // this many screen points outside the screen, where they are invisible anyway.
     constexpr float maxDistance = 600;
     const Vector3 drawnCenter = _center - _drawnAreaLag;
     const auto cornerOnScreen = [&](Vector2 cornerOffset) {
