@@ -36,7 +36,6 @@ void AccountInfoUI::RefreshAccountInfo() {
     const UserData& player = UserDataManager::Instance().UserData;
     const bool isOtherAccount = player.UserId != _userId;
     _userId = player.UserId;
-    if (isOtherAccount) _shownExp.reset();  // the other account's experience isn't counted up
     // The runner tag is the nickname and a number. New players haven't chosen a nickname yet, so their tag is
     // only the number and isn't shown.
     _txtPlayerName.Set(
@@ -44,9 +43,11 @@ void AccountInfoUI::RefreshAccountInfo() {
     const CharacterSkinData* skin = DataManager::GetSkin(player.GetHeroEquippedSkin(player.SelectedHeroId));
     _imgAccountProfile.Set(skin ? AtlasManager::GetSprite(skin->PortraitPath) : "");
     _alarmLayer.SetActive(IsRewardAvailable());
+    if (isOtherAccount) _shownExp.reset();  // the other account's experience isn't counted up
     Refresh();
 }
 
+// Shows the experience if none is shown yet. Otherwise, OnUpdate counts up to the new experience.
 void AccountInfoUI::Refresh() {
     if (!_shownExp) ShowAccountInfo(float(AmountToShow()));
 }

@@ -65,8 +65,8 @@ Routine LobbyScene::Load() {
     } catch (...) {
         LogCurrentException("The lobby can't update the account");
     }
-    // When this routine is done, Init is called and opens screens. If the game is quitting, the screens no
-    // longer exist. But then there is no next frame, so this routine isn't done and Init isn't called.
+    // While the game is quitting, Init must not be called, because it would open screens that no longer
+    // exist. There is no next frame then, so this routine never continues, and Init isn't called.
     co_await NextFrame();
 }
 

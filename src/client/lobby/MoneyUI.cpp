@@ -14,8 +14,8 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(MoneyUI)
 
-// Products have prices in a CurrencyType, while a Currency is an amount whose gains are animated. Returns the
-// Currency with the same name as the CurrencyType. Empty if there is none.
+// There are two enums for currencies: CurrencyType for prices, and Currency for counters to which the icons
+// of gains fly. Converts the first into the second. Empty if gains of the currency have no such icons.
 static std::optional<Currency> AnimatedCurrency(CurrencyType type) {
     switch (type) {
         case CurrencyType::Gold:

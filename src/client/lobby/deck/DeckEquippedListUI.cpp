@@ -22,8 +22,9 @@ void DeckEquippedListUI::OnDisabled() {
 }
 
 void DeckEquippedListUI::OnUpdate() {
-    // After a click on "Equip", the equipped items wobble while the player chooses which one to replace. The
-    // press that belongs to this click can be reported one frame later, and must not cancel the choice.
+    // After a click on "Equip", the equipped items wobble while the player chooses which one to replace. A
+    // press outside of them cancels the choice. "Equip" is outside too, and WasPressedOutside can still
+    // report its press in the frame after the click, so that frame doesn't count.
     const bool isNewPress = Time().FrameCount() > _wobbleStartFrame + 1;
     const bool isChoosing = !_wobble.Done();
     if (isChoosing && isNewPress && WasPressedOutside(Object()))

@@ -65,7 +65,8 @@ static auto RequestEquippedItems(const std::vector<int>& itemIds) {
 // Equips the new item in place of this slot's item.
 Routine DeckEquippedSlotUI::SyncDeckItem(int newItemId) {
     const std::vector<int> itemIds = EquippedItemIdsWith(newItemId);
-    if (itemIds.empty()) {
+    const bool hasAccountChanged = itemIds.empty();  // the item can't be equipped any more
+    if (hasAccountChanged) {
         Screens->Announce(LocalizationManager::Get("deck_equip_failed"));
         co_return;
     }

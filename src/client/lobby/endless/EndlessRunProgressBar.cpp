@@ -9,8 +9,8 @@ REGISTER_COMPONENT(EndlessRunProgressBar)
 std::vector<EndlessRunMapSlot> EndlessRunProgressBar::SlotsFor(
     const std::vector<ChallengeRecord>& run, size_t count) {
     using enum EndlessRunMapSlot;
-    // The bar shows only the last `count` entries of this list. If the run is short, the first of them are
-    // hidden.
+    // The bar shows the last `count` entries of this list. The list begins with `count` hidden entries, so
+    // that it is long enough even for a short run.
     std::vector<EndlessRunMapSlot> wholeRun(count, Hidden);
     wholeRun.push_back(StartPortal);
     for (const ChallengeRecord& map : run) wholeRun.push_back(map.Skipped ? Skipped : Cleared);

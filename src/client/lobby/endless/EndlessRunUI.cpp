@@ -64,7 +64,7 @@ void EndlessRunUI::ShowCurrentProgress() {
     _txtHighScore.Set(Format("{0}", challenge.HighestScore));
     _btnSkip.SetInteractable(hasPlayedBefore && hasLives && challenge.SkipCount > 0);
     _btnContinue.SetInteractable(hasLives);
-    _btnNewGame.SetActive(hasPlayedBefore);
+    _btnNewGame.SetActive(hasPlayedBefore);  // without lives, a click on this button offers to buy some
     _btnSkip.SetActive(hasPlayedBefore);
     _btnPurchase.SetActive(hasPlayedBefore);  // before the first run, the player still has all lives
     Text(_btnContinue.Object())

@@ -32,20 +32,22 @@ void GroupRunnerMainSlotUI::ApplyData(const GroupRunnerData& runner) {
 }
 
 // Friends have buttons to invite and to remove them. Other players have a button to send them a friend
-// request. After a request, and for some seconds after an invitation, the text "Sent" replaces the pressed
-// button. While a friend can't be invited, for example because the party is full, the invite button is
-// disabled instead.
+// request. After a click on the invite or request button, the text "Sent" replaces it.
 void GroupRunnerMainSlotUI::ShowButtons(bool isFriend) const {
     const GroupRunnerManager& friends = GroupRunnerManager::Instance();
-    const bool canBeInvited = RunnerPresence::CanBeInvited(_runnerData);
-    const bool showsInviteSent =
-        isFriend && canBeInvited && friends.SecondsToNextInvite(_runnerData.RunnerTag) > 0;
     const bool showsRequestSent = !isFriend && friends.HasRequested(_runnerData.RunnerTag);
     _groupSlotRequest.SetActive(!isFriend && !showsRequestSent);
+
+    // If a friend can't be invited, for example because the party is full, there is always the disabled
+    // invite button, and never "Sent".
+    const bool canBeInvited = RunnerPresence::CanBeInvited(_runnerData);
+    const bool wasJustInvited = friends.SecondsToNextInvite(_runnerData.RunnerTag) > 0;
+    const bool showsInviteSent = isFriend && canBeInvited && wasJustInvited;
     _groupSlotInvite.SetActive(isFriend && !showsInviteSent);
     Text(_groupSlotInvite.Object()).Set(RunnerPresence::InviteLabel(_runnerData));
     _groupSlotInvite.SetInteractable(canBeInvited);
     _groupSlotRemove.SetActive(isFriend);
+
     const Widget& sentText = _groupSlotSend;
     sentText.SetActive(showsInviteSent || showsRequestSent);
 }

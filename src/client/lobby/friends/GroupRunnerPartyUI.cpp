@@ -31,6 +31,7 @@ Task<> GroupRunnerPartyUI::OnOpen() {
 
 // Returns the text that players without friends see: how they can find somebody to play with.
 static std::string NoFriendsText(bool isInParty) {
+    // Others can't join a private backend. The text says how to let them in.
     if (BackendLink::Instance().IsPrivate()) return LocalizationManager::Get("company_comes_in");
     return LocalizationManager::Get(isInParty ? "party_tell_code" : "friends_none");
 }

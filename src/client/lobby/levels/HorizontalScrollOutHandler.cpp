@@ -5,29 +5,29 @@ namespace Orvanta {
 REGISTER_COMPONENT(HorizontalScrollOutHandler)
 
 void HorizontalScrollOutHandler::OnCreated() {
-    // A drag no longer counts as the second one if it moves the list back between its start and end.
+    // If the player drags the list back between its start and end, this drag can no longer leave the list.
     ScrollView(Object()).Changed().Add([this](Vector2) {
-        if (!IsOverscrolled()) _isSecondDrag = false;
+        if (!IsOverscrolled()) _canLeaveList = false;
     });
 }
 
 void HorizontalScrollOutHandler::OnBeginDrag(const Pointer& /*pointer*/) {
-    _isSecondDrag = IsScrollingToEndPosition();
+    _canLeaveList = IsScrollingToEndPosition();
 }
 
 // The player leaves the list by dragging it beyond its start or end twice. After the first drag, the list
 // scrolls back. The second drag must begin before the list has arrived.
 void HorizontalScrollOutHandler::OnEndDrag(const Pointer& /*pointer*/) {
-    const bool leavesList = _isSecondDrag && IsOverscrolled();
-    _isSecondDrag = false;
+    const bool leavesList = _canLeaveList && IsOverscrolled();
+    _canLeaveList = false;
     if (!leavesList) return;
     const bool isBeforeStart = NormalizedPosition() < 0;
     if (isBeforeStart)
         OnScreenOutToLeft.Call();
     else
         OnScreenOutToRight.Call();
-    // The callback may have shown another list and set its scroll position. This position must stay, so the
-    // list only jumps if it is still overscrolled.
+    // Now the list jumps back, instead of scrolling as after the first drag. But if the callback has shown
+    // another list and set its scroll position, that position stays.
     if (_initializeScrollWhenScrollOut && IsOverscrolled()) JumpTo(isBeforeStart ? 0 : 1);
 }
 

@@ -23,7 +23,8 @@ private:
     // the player has dragged it beyond its start or end.
     float NormalizedPosition() const { return ScrollView(Object()).RelativePosition().x; }
     bool IsOverscrolled() const { return NormalizedPosition() < 0 || NormalizedPosition() > 1; }
-    // When the player releases an overscrolled list, it scrolls back to its start or end.
+    // Call this when a drag begins. If the list is overscrolled then, it is still scrolling back after the
+    // previous drag.
     bool IsScrollingToEndPosition() const { return IsOverscrolled(); }
     void JumpTo(float normalizedPosition) const;
 
@@ -31,7 +32,7 @@ private:
     bool _initializeScrollWhenScrollOut = true;
     TEMPLATE_FIELDS(_initializeScrollWhenScrollOut)
 
-    bool _isSecondDrag = false;  // true if the list was still scrolling back when the drag began
+    bool _canLeaveList = false;  // true during the second drag; see OnEndDrag
 };
 
 }  // namespace Orvanta

@@ -51,7 +51,7 @@ void LevelRewardUI::Refresh() {
     _btnGetRewardAll.SetInteractable(_levelReward.IsClaimableRewardExist());
     if (levels.empty()) return;
     UpdateButtonsAndLevelInView();
-    ShowLevel(FindNextReward());
+    DescribeRewardOf(FindNextReward());
 }
 
 // Returns the first level that the player hasn't reached yet or whose reward can be claimed. If there is
@@ -65,7 +65,7 @@ const LevelRewardSlotData& LevelRewardUI::FindNextReward() const {
     return nextReward == levels.end() ? levels.back() : *nextReward;
 }
 
-void LevelRewardUI::ShowLevel(const LevelRewardSlotData& level) const {
+void LevelRewardUI::DescribeRewardOf(const LevelRewardSlotData& level) const {
     const std::string nameText = LocalizationManager::Get("level_reward_name");
     _textRewardName.Set(Format(nameText, level.TargetLevel, level.RewardName()));
     _textRewardInfo.Set(RewardState(level));
@@ -100,7 +100,8 @@ void LevelRewardUI::ShowButtonToInitialSlot(const VisiblePart& visible) const {
 }
 
 // Returns the index of the level that is about a third of the view from the left, where ScrollTo puts its
-// target. The last levels can't be scrolled that far, so at the end of the track, returns the last one.
+// target. The last levels can't be scrolled that far to the left. So when the middle of the last level is
+// visible, returns the last level.
 size_t LevelRewardUI::FindLevelInView(const VisiblePart& visible) const {
     const size_t lastIndex = _scroll->Data().size() - 1;
     const float middleOfLastSlot = float(lastIndex) + 0.5f;
@@ -113,7 +114,7 @@ void LevelRewardUI::OnEvent(const LevelRewardEvent& click) {
     const std::vector<LevelRewardSlotData>& levels = _levelReward.RewardSlotDataList;
     const auto level = std::ranges::find(levels, click.TaskId, &LevelRewardSlotData::TaskId);
     if (level == levels.end()) return;
-    ShowLevel(*level);
+    DescribeRewardOf(*level);
     if (level->IsRewardGettable) ClaimRewards({*level}, click.Slot);
 }
 

@@ -28,7 +28,7 @@ private:
     void OnEvent(const LevelRewardEvent& click) override;
     void OnClickGetRewardAll();
     const LevelRewardSlotData& FindNextReward() const;
-    void ShowLevel(const LevelRewardSlotData& level) const;
+    void DescribeRewardOf(const LevelRewardSlotData& level) const;
     std::string RewardState(const LevelRewardSlotData& level) const;
 
     // The visible part of the track. The unit is the width of a slot.

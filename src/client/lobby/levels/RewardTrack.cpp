@@ -52,8 +52,8 @@ std::string LevelRewardSlotData::RewardName() const {
     return DataManager::ContentData[DataManager::RewardData[RewardIds.front()].ContentId].ContentName();
 }
 
-// Returns an empty text if the reward is enough cards to unlock their runner, because it is then shown as the
-// runner itself.
+// Returns the number of items in the reward, such as "×5". Empty if the reward consists of enough cards to
+// unlock a runner, because the runner is then shown instead of the cards.
 std::string LevelRewardSlotData::RewardAmount() const {
     const RewardData& reward = DataManager::RewardData[RewardIds.front()];
     const bool consistsOfCards =
@@ -107,13 +107,13 @@ size_t RewardTrack::InitialSlot() const {
 float RewardTrack::PassedFraction() const {
     const size_t reachedCount = ReachedCount(), slotCount = RewardSlotDataList.size();
     if (reachedCount == slotCount) return 1;
-    // Each level is in the middle of its slot. So the player passes half a slot on the way to the first
-    // level, and a whole slot on the way to each later one.
+    // Each level is in the middle of its slot. So the first level is half a slot from the start of the track,
+    // and each later level is a whole slot from the previous one.
     constexpr float halfSlot = 0.5f;
     const float progress = ProgressToNextLevel.Fraction();
-    const float passedSlots =
-        reachedCount == 0 ? halfSlot * progress : float(reachedCount) - halfSlot + progress;
-    return passedSlots / float(slotCount);
+    if (reachedCount == 0) return halfSlot * progress / float(slotCount);
+    const float slotsUpToReachedLevel = float(reachedCount) - halfSlot;
+    return (slotsUpToReachedLevel + progress) / float(slotCount);
 }
 
 }  // namespace Orvanta

@@ -6,14 +6,15 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(StadiumLevelBarUI)
 
-// The bar has a sector before each level and one after the last level.
+// A sector is the part of the bar between two levels. There is also one before the first level, and one after
+// the last.
 static float SectorCount(size_t levelCount) {
     return float(levelCount + 1);
 }
 
-// Shows the levels of a stadium, and fills the bar up to the player's experience. The levels are at equal
-// distances, although some need more experience than others. So the visual progress, which is the filled
-// fraction of the bar, isn't proportional to the experience.
+// Shows the levels of `track`, which are those of one stadium, and fills the bar up to the player's
+// experience. The levels are at equal distances, although some need more experience than others. So the
+// filled fraction of the bar isn't proportional to the experience.
 void StadiumLevelBarUI::SetBar(const RewardTrack& track, float barStartExp) const {
     const std::vector<LevelRewardSlotData>& slots = track.RewardSlotDataList;
     const size_t reachedCount = track.ReachedCount();
@@ -42,12 +43,11 @@ float StadiumLevelBarUI::CalculateVisualProgress(
     size_t levelCount, size_t reachedCount, float progress) const {
     if (reachedCount >= levelCount) return 1;
     const float sectorCount = SectorCount(levelCount);
-    // The distance from the start of the bar to the first level, in sectors. Usually, this is 1.
-    const float firstLevelDistance = (_sectorMargin + _elementWidth / 2) / _sectorWidth;
-    if (reachedCount == 0) return progress * firstLevelDistance / sectorCount;
-    // If firstLevelDistance is more than 1, the bar has an extra margin at both ends. The sectors share the
-    // space between the two margins.
-    const float extraMargin = (firstLevelDistance - 1) / sectorCount;
+    const float sectorsToFirstLevel = (_sectorMargin + _elementWidth / 2) / _sectorWidth;  // usually 1
+    if (reachedCount == 0) return progress * sectorsToFirstLevel / sectorCount;
+    // If the first level is more than one sector from the start, the bar has an extra margin at both ends.
+    // The sectors share the space between the two margins.
+    const float extraMargin = (sectorsToFirstLevel - 1) / sectorCount;  // as a fraction of the bar
     const float positionBetweenMargins = (float(reachedCount) + progress) / sectorCount;
     return extraMargin + positionBetweenMargins * (1 - 2 * extraMargin);
 }
