@@ -68,6 +68,7 @@ Routine DeckEquippedSlotUI::SyncDeckItem(int newItemId) {
     const bool hasAccountChanged = itemIds.empty();  // the item can't be equipped any more
     if (hasAccountChanged) {
         Screens->Announce(LocalizationManager::Get("deck_equip_failed"));
+        DeckUIEvent::Trigger(DeckUIEvent::E::CancelEquipDeckItem);
         co_return;
     }
 
