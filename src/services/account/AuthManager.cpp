@@ -40,9 +40,8 @@ Task<> AuthManager::SignInWithStoredSecret() {
 
 Task<> AuthManager::UseExternalAccount(const Pluggable<AccountProvider>& provider, Purpose purpose) {
     const bool isLink = purpose == Purpose::Link;
-    // Each secret opens one account. Linking uses the secret of the current account. A sign-in may open
-    // another account, so it needs a new secret. Otherwise, the current secret would no longer open the
-    // current account.
+    // The backend assigns the request's secret to the account that the request opens. A sign-in may open
+    // another account than the current one. So it uses a new secret, and the current account keeps its own.
     const std::string secret = isLink ? _secret : CreateSecret();
     // The nonce makes the ID token valid only together with this secret, and only at this backend.
     const std::string nonce = SignInNonce(secret, CurrentBackendName());
@@ -62,8 +61,9 @@ Task<> AuthManager::UseExternalAccount(const Pluggable<AccountProvider>& provide
 // device account. If an account has been linked or unlinked, its secret is moved to the other file.
 static void StoreSecret(const std::string& backendName, const identity::SignInRequest& request,
     const identity::SignInResponse& response) {
-    const bool isNewSecret = !request.provider().empty() && !request.link();
-    if (isNewSecret) return StoreLinkedAccount(backendName, request.secret());
+    const bool usesExternalAccount = !request.provider().empty();
+    const bool hasNewSecret = usesExternalAccount && !request.link();  // created by UseExternalAccount
+    if (hasNewSecret) return StoreLinkedAccount(backendName, request.secret());
     if (response.linkedemail().empty()) return MarkAccountUnlinked(backendName, request.secret());
     MarkAccountLinked(backendName, request.secret());
 }
@@ -75,6 +75,13 @@ static void AddStoredSecret(identity::SignInRequest& request, const std::string&
     const bool mustAccountExist = HasLinkedAccount(backendName);
     request.set_isguest(mustAccountExist);
     request.set_secret(AccountSecret(backendName));
+}
+
+// Returns whether the request has used the secret of a linked account that doesn't exist any more.
+static bool IsLinkedAccountDeleted(
+    const identity::SignInRequest& request, const identity::SignInResponse& response) {
+    const bool mustAccountExist = request.isguest();  // see AddStoredSecret
+    return mustAccountExist && response.userid().empty();
 }
 
 // Throws if the backend has opened no account, or if it should have linked the current account but has opened
@@ -95,9 +102,7 @@ Task<> AuthManager::SignInAtBackend(identity::SignInRequest request) {
     const Task<identity::SignInResponse> call =
         BackendLink::Instance().Call(Calls::Identity::SignIn, request, {}, CancelledBySignOut());
     const identity::SignInResponse response = co_await call;
-    const bool mustAccountExist = request.isguest();  // see AddStoredSecret
-    const bool isLinkedAccountDeleted = mustAccountExist && response.userid().empty();
-    if (isLinkedAccountDeleted) {
+    if (IsLinkedAccountDeleted(request, response)) {
         ForgetLinkedAccount(request.secret());  // so the next sign-in opens the device account
         const Task<> deviceSignIn = SignInWithStoredSecret();
         co_return co_await deviceSignIn;
@@ -172,8 +177,8 @@ void AuthManager::SignOutOfDevice() {
 bool AuthManager::AccountStaysOnDevice() const {
     const std::string backendName = CurrentBackendName();
     if (!HasLinkedAccount(backendName)) return true;
-    // SignOutOfDevice removes the linked account, unless it can become the device account. That is the case
-    // if Google sign-in isn't available and this device has no device account yet.
+    // Without Google sign-in, the player could never open a removed account again. So SignOutOfDevice then
+    // turns the linked account into the device account, unless this device already has one.
     return !GoogleAccounts->IsAvailable() && !HasAccountSecret(backendName);
 }
 

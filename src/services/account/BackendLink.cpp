@@ -30,13 +30,11 @@ Task<BackendLink::ResponsePtr> BackendLink::CallUntyped(const char* path, Reques
     const Task<ResponsePtr> response =
         CallWithRetry(path, std::move(request), responsePrototype, std::move(headers), attempts.Token());
     const Task<> timeLimit = UnscaledDelay(timeout);
-    const Task<size_t> responseOrTimeout = FirstOf(response, timeLimit, cancel);
-    // FirstOf accepts only one cancel token. With Cancellable, `otherCancel` ends the wait too. Cancellable
-    // returns no result, so the result is read from the task itself.
-    const Task<> wait = Cancellable(responseOrTimeout, otherCancel);
+    const Task<size_t> firstDone = FirstOf(response, timeLimit, cancel);
+    const Task<> wait = Cancellable(firstDone, otherCancel);  // FirstOf accepts only one cancel token
     co_await wait;
     constexpr size_t indexOfTimeLimit = 1;
-    const bool hasTimedOut = responseOrTimeout.Result() == indexOfTimeLimit;
+    const bool hasTimedOut = firstDone.Result() == indexOfTimeLimit;
     if (hasTimedOut) throw RpcError(StatusCode::DeadlineExceeded, "the backend hasn't responded in time");
     co_return co_await response;
 }
@@ -137,7 +135,8 @@ Task<GrpcChannel> BackendLink::OpenBackendOfRegion() {
     const StageInfo& region = OVServiceEndpointFactory::CurrentStageInfo();
     const std::string& certificate = LoadCertificate(region.FrontendCert);
     // orvanta-backend creates certificates for the name 127.0.0.1, whatever the server's address is. It is
-    // safe to accept this name, because only the server has the certificate's private key.
+    // safe to accept this name, because the connection accepts no other certificate than the region's, and
+    // only the region's server has its private key.
     const char* const loopback = KnownServers::NameInCertificates;
     const std::string nameInCertificate = IsMadeFor(certificate, loopback) ? loopback : "";
     co_return GrpcUtils::GetChannel(region.FrontendAddr, certificate, nameInCertificate);

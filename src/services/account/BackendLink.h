@@ -27,8 +27,8 @@ public:
     void TakeOptions(std::vector<std::string>& arguments);
 
     Task<GrpcChannel> Open();
-    // Loads the certificates of all regions. Call this before the game uses a server's content. That content
-    // takes the place of the folders in ORVANTA_CONTENT, which may contain certificates.
+    // Loads the certificates of all regions, and keeps them. Call this before the game uses a server's
+    // content. The game then stops reading the folders in ORVANTA_CONTENT, where some certificates may be.
     void LoadCertificates();
     // Stops the game's own backend. The next request to it starts a new one, which reads the current content.
     void StopOwnBackend() { _ownBackend = nullptr; }

@@ -56,18 +56,19 @@ static UserData ReadAccount(const Commons::UserState& state) {
 }
 
 // Called when a response contains the player's account. Replaces the current account with it, unless the
-// current account comes from a call that began later. If the two calls overlapped, the backend may have
-// handled them in either order, so it isn't known which account is newer. The account is then fetched again.
+// current account comes from a call that began later.
+//
+// If the two calls overlapped, the backend may have handled them in either order. It isn't known then which
+// account is newer, so the account is also fetched again.
 void FrontendServiceClient::UpdateAccount(const Commons::UserState& state, int64_t callNumber) {
     UserData account = ReadAccount(state);
-    // The calls overlapped if this one began before the current account arrived.
-    const bool haveCallsOverlapped = callNumber <= _callCountWhenAccountArrived;
-    if (haveCallsOverlapped) _isMaybeOutdated = true;
+    const bool beganBeforeCurrentAccountArrived = callNumber <= _latestCallNumberWhenAccountArrived;
+    if (beganBeforeCurrentAccountArrived) _isMaybeOutdated = true;  // the calls overlapped
 
-    const bool isLaterCall = callNumber > _accountCallNumber;
-    if (isLaterCall) {
+    const bool beganLater = callNumber > _accountCallNumber;
+    if (beganLater) {
         _accountCallNumber = callNumber;
-        _callCountWhenAccountArrived = _callCount;
+        _latestCallNumberWhenAccountArrived = _latestCallNumber;
         AccountCache::Store(state);
         RefreshUIWithUserData(std::move(account));
     }

@@ -30,7 +30,7 @@ class FrontendServiceClient final : public Singleton<FrontendServiceClient> {
 public:
     template <class Request, class Response>
     Task<Response> Call(UnaryCall<Request, Response> call, Request request = {}, CancelToken cancel = {}) {
-        const int64_t callNumber = ++_callCount;
+        const int64_t callNumber = ++_latestCallNumber;
         const Task<ResponsePtr> pendingResponse = CallUntyped(call.Path,
             std::make_shared<Request>(std::move(request)), Response::default_instance(), std::move(cancel));
         const ResponsePtr untypedResponse = co_await pendingResponse;
@@ -80,11 +80,9 @@ private:
     Task<> SyncWhileOutdated();
     void RefreshUIWithUserData(UserData account);
 
-    int64_t _callCount = 0;          // the calls that have begun; also the number of the latest one
-    int64_t _accountCallNumber = 0;  // the number of the call that returned the current account
-    // How many calls had begun when the current account arrived. If the response to one of them arrives
-    // later, its account may be older or newer than the current one.
-    int64_t _callCountWhenAccountArrived = 0;
+    int64_t _latestCallNumber = 0;   // calls are numbered in the order in which they begin
+    int64_t _accountCallNumber = 0;  // the call that returned the current account
+    int64_t _latestCallNumberWhenAccountArrived = 0;
     bool _isMaybeOutdated = false;  // the backend may have a newer account
     Task<> _accountSync;
     double _nextSyncTime = 0;  // before this time, SyncOncePerMinute does nothing

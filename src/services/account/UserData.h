@@ -37,8 +37,8 @@ struct BattlePass {
     // The points of this season, which determine the level. Once the player has reached the last level, the
     // backend exchanges points for further rewards, and subtracts them here.
     int PassPoints = 0;
-    int PointsInStock = 0;
-    DateTime StockRefillTime;
+    int PointsInStock = 0;     // the points that races and solo runs can still earn until the next refill
+    DateTime StockRefillTime;  // the time of the next refill
     DateTime SeasonEndDate;
     int OverflowRewardCount = 0;  // how many repeated rewards the player has earned beyond the last level
 };
@@ -143,7 +143,8 @@ struct UserData {
     int SuperCoin = 0;
     int BoxTicket = 0;
     DateTime BoxTicketStockRefillTime;
-    // The player can roll the loot box from the last race as often as the sum of these two numbers.
+    // The player rolls a loot box from a race several times before it opens: as often as the sum of these two
+    // numbers. Rolling doesn't change them.
     int LastBaseClaimableLootboxRollCount = 0;
     int LastExtraClaimableLootboxRollCount = 0;
 

@@ -30,8 +30,9 @@ std::optional<Choice> ReadChoice(const Json& options, std::string_view key) {
     return isValid ? std::optional(choice) : std::nullopt;
 }
 
-// Calls `visit` with the key and the value of each setting for the volume and for muting. SoundVolume and
-// MuteSound are each stored under two keys: one for the sounds of the user interface, one for other sounds.
+// Calls `visit` with the key and the value of each setting for the volume and for muting. The stored settings
+// have separate keys for the sounds of the user interface and for other sounds. The game doesn't distinguish
+// these sounds, so it stores the same value under both keys.
 template <class Options, class Visitor>
 void ForEachVolume(Options& options, const Visitor& visit) {
     visit("_globalVolume", options.GlobalVolume);
