@@ -194,12 +194,10 @@ Task<> AssetManager::FetchFile(std::shared_ptr<FetchedFolder> folder, ContentFet
     };
     const Task<> fetch = FetchWithRetries(server, download);
     co_await fetch;
-    folder->DeletePartialFile(path);
+    folder->DeletePartialFile(path);  // even if the file is damaged, so that the next download begins anew
     if (HexOfSha256(download->Bytes) != expected.Checksum)
         throw UnusableContent(
             damagedTextKey, Format("{0} has another checksum than its catalogue says", path));
-    // Errors of Store aren't converted to UnusableContent, because their cause is on this device, for example
-    // a full disk.
     folder->Store(path, download->Bytes);
 }
 

@@ -54,15 +54,15 @@ namespace {
 
 constexpr std::string_view noUserId;
 
-// A metric that sums up a player's results of one kind in a match, such as the hits with items. Missions
-// count the same results, so the type and the measure of a mission say which results belong to the metric.
-struct MissionMetric {
-    commons::Mission::Type Mission;
+// A metric that sums up a player's results of one kind in a match, such as the hits with items.
+struct ResultMetric {
+    // GamePlayData stores the results by the type and the measure of the missions that count them.
+    commons::Mission::Type MissionType;
     commons::Mission::Measure::Type Measure;
     std::string_view Event;
     OVMetricsManager::OVMetricUnit Unit;
 };
-constexpr MissionMetric missionMetrics[] = {
+constexpr ResultMetric resultMetrics[] = {
     {commons::Mission::GameWin, commons::Mission::Measure::Time, "game_win",
         OVMetricsManager::OVMetricUnit::Seconds},
     {commons::Mission::TotalItemUse, commons::Mission::Measure::Count, "item_use",
@@ -72,10 +72,10 @@ constexpr MissionMetric missionMetrics[] = {
 };
 
 // Returns the sum of one player's results for this metric.
-int64_t SumOf(const MissionMetric& metric, const commons::GamePlayData& playData) {
+int64_t SumOf(const ResultMetric& metric, const commons::GamePlayData& playData) {
     int64_t sum = 0;
     for (int i = 0; i < std::min(playData.keys_size(), playData.values_size()); ++i) {
-        if (playData.keys(i) != metric.Mission) continue;
+        if (playData.keys(i) != metric.MissionType) continue;
         for (const commons::MissionRecord& record : playData.values(i).records())
             if (record.measuretype() == metric.Measure) sum += record.measurevalue();
     }
@@ -157,7 +157,7 @@ void OVMetricsManager::WriteRatingAndDeck(const commons::PlayerEntry& player) {
 void OVMetricsManager::WritePlayData(
     const commons::MatchParticipant& player, const commons::GamePlayData& playData) {
     const auto dimensions = MatchDimensionsWithHero(player.heroid());
-    for (const MissionMetric& metric : missionMetrics) {
+    for (const ResultMetric& metric : resultMetrics) {
         const int64_t sum = SumOf(metric, playData);
         if (sum == 0) continue;
         WriteMetrics(WithoutDevice(player.uid()), metric.Event, std::to_string(sum), metric.Unit, dimensions);

@@ -52,7 +52,8 @@ MatchType TypeOf(Commons::GameMode mode) {
     return mode == Commons::DAILY_PUZZLE ? MatchType::DailyPuzzle : MatchType::Matchmake;
 }
 
-// An InactivePlayer is a copy of a participant's data, also if the participant is still in the match.
+// Returns the participant's entry in the report of the match. In spite of its name, an InactivePlayer can
+// also be a participant who is still in the match.
 Commons::MatchParticipant ReportOf(const InactivePlayer& participant, ModeType mode) {
     Commons::MatchParticipant report;
     report.set_uid(participant.Uid);
@@ -158,8 +159,8 @@ GrpcChannel OrchestratorServiceClient::Channel() const {
 // the backend, and read the same folders as the backend.
 Task<> OrchestratorServiceClient::DownloadContent() {
     if (!WasStartedWithoutMatch()) co_return;
-    // A download shows that the backend responds. Without an update of _lastContact, WaitForAssignment would
-    // give up if a long download failed.
+    // WaitForAssignment tries again after an error, unless the last contact was more than a minute ago. A
+    // download can take longer than that, so each received part counts as a contact.
     const auto recordContact = [this](float /*fileIndex*/, float /*fileCount*/, float /*ratio*/) {
         _lastContact = Time().UnscaledNow();
     };
@@ -323,7 +324,7 @@ Orchestrator::ReportDedicatedServerLifecycleRequest OrchestratorServiceClient::C
 // Sends all changes of the lifecycle in one stream. Returns when the backend has confirmed the final change.
 Task<> OrchestratorServiceClient::SendUpdates() {
     const auto hasUpdates = [this] { return !_updates.empty(); };
-    co_await Until(hasUpdates);
+    co_await Until(hasUpdates);  // the stream isn't needed earlier
     auto stream = Channel().Open(Calls::Orchestrator::ReportDedicatedServerLifecycle, _headers);
     for (;;) {
         const auto report = CreateLifecycleReport(_updates.front());
@@ -332,7 +333,7 @@ Task<> OrchestratorServiceClient::SendUpdates() {
         const bool isFinal = IsFinal(_updates.front());
         if (isFinal) break;  // it stays in _updates until it is confirmed, see IsReporting
         _updates.pop_front();
-        // Until always waits for at least one frame, so it is only called if no update is queued yet.
+        // If another update is already queued, it is sent at once. Until would wait for the next frame.
         if (!hasUpdates()) co_await Until(hasUpdates);
     }
     stream.CompleteWriting();

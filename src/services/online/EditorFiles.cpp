@@ -38,8 +38,8 @@ const std::string& PlayerId() {
     return UserDataManager::Instance().UserData.UserId;
 }
 
-// Returns the path of the map's draft. Empty if the map belongs to another player. Such a map has no draft,
-// because the player can only save it as a new map.
+// Returns the path of the map's draft. Empty if the map belongs to another player: only the player's own maps
+// have drafts.
 std::string DraftOf(const std::string& creatorId, const std::string& mapName) {
     if (creatorId != PlayerId()) return "";
     return MapUtils::MapLocalPath(creatorId, mapName).append(DraftExtension);
@@ -50,16 +50,17 @@ std::string StoreAddressOf(const std::string& mapName) {
 }
 
 // The content of a draft's file: a line with the checksums of the versions that Save may replace, then the
-// level. Older versions of the game wrote only the level, whose first byte is 0. Such a draft is based on the
-// local copy of the map.
+// level.
 struct DraftContent {
-    std::optional<std::vector<std::string>> ReplaceableChecksums;  // nothing in files of older versions
+    // Nothing if an older version of the game has written the file, which then has only the level. In
+    // that case, Save may replace the version of which this device has a copy.
+    std::optional<std::vector<std::string>> ReplaceableChecksums;
     std::string Level;
 };
 
 DraftContent ReadDraftFile(const std::string& path) {
     std::string file = ReadFile(path);
-    const bool isFromOlderVersion = file.starts_with('\0');
+    const bool isFromOlderVersion = file.starts_with('\0');  // each level begins with this byte
     const size_t endOfLine = isFromOlderVersion ? file.npos : file.find('\n');
     if (endOfLine == file.npos) return {.ReplaceableChecksums = std::nullopt, .Level = std::move(file)};
     return {
@@ -136,7 +137,7 @@ static Task<> UpdateLocalFile(std::string mapName, const char* extension) {
 static Task<> UpdateLocalFiles(std::string mapName) {
     const std::string draft = DraftOf(PlayerId(), mapName);
     const bool isLocalCopyNeeded = FileExists(draft) && !ReadDraftFile(draft).ReplaceableChecksums;
-    if (isLocalCopyNeeded) co_return;  // the draft is based on this copy, see DraftContent
+    if (isLocalCopyNeeded) co_return;  // ReadDraft needs its checksum
     const Task<> level = UpdateLocalFile(mapName, "lm");
     co_await level;
     const Task<> metadata = UpdateLocalFile(mapName, "lmmeta"), picture = UpdateLocalFile(mapName, "png");

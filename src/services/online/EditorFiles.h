@@ -66,8 +66,8 @@ struct Draft {
     std::string MapName;
     ModeType Mode;
 };
-// Returns the path for the draft of the open map. Empty if the map belongs to another player. Such a map has
-// no draft, because the player can only save it as a new map.
+// Returns the path for the draft of the open map. Empty if the map belongs to another player. If the player
+// changes such a map, nothing is stored until the player saves it as a new map.
 std::string DraftFile();
 bool SaveDraft(const EditedMap& map, const std::string& file);  // returns false if the file can't be written
 std::vector<Draft> FindDrafts();                                // returns the drafts of the player's maps

@@ -167,8 +167,8 @@ Task<> GroupRunnerManager::AsyncInvitesData(bool toastTrigger) {
     const auto call = FrontendServiceClient::Instance().Call(Calls::Group::ListInvites);
     const Frontend::ListInvitesResponse response = co_await call;
     Runners invites;
-    // `newinvites` has the invitations that the backend hasn't sent before. One player can have sent several
-    // invitations, into different parties. They can be in both lists.
+    // `newinvites` has the invitations that the backend hasn't sent before, `invites` has the others. If a
+    // player has sent several invitations, into different parties, only the latest is kept.
     for (const Commons::GroupInvite& entry : response.invites()) AddOrReplaceOlder(invites, InviteOf(entry));
     for (const Commons::GroupInvite& entry : response.newinvites())
         AddOrReplaceOlder(invites, InviteOf(entry));

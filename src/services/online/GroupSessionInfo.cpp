@@ -21,7 +21,8 @@ bool GroupSessionInfo::IsAllReady() const {
 }
 
 bool GroupSessionInfo::IsWaitingForMembers() const {
-    return _participants.empty() || std::ranges::any_of(_participants, &GroupParticipantInfo::IsAwaited);
+    return _participants.empty() ||
+           std::ranges::any_of(_participants, &GroupParticipantInfo::IsAwaitedByHost);
 }
 
 bool GroupSessionInfo::Knows(const std::string& userId) const {
@@ -41,7 +42,7 @@ void GroupSessionInfo::UpdateParticipant(const Frontend::GroupStreamObject& mess
         .HeroId = ParseNumber<int32_t>(message.hero().heroid()).value_or(0),
         .SkinId = ParseNumber<int32_t>(message.hero().selectedskinid()).value_or(0),
         .IsPlaying = isPlaying,
-        .IsAwaited = !isReady};
+        .IsAwaitedByHost = !isReady};
     const auto previousEntry = std::ranges::find(_participants, member.UserId, &GroupParticipantInfo::UserId);
     if (previousEntry == _participants.end())
         _participants.push_back(member);

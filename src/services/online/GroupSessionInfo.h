@@ -14,7 +14,7 @@ struct GroupParticipantInfo {
     bool IsPlaying = false;  // from the start of the party's race until the member is back in the lobby
     // Whether the host has to wait for this member before a race. True while the member is still in the
     // party's last race or isn't connected to the party. False if the member is in a race without the party.
-    bool IsAwaited = true;
+    bool IsAwaitedByHost = true;
 };
 
 // The state of the player's party, built from the messages of its GroupStream.

@@ -28,10 +28,11 @@ void GroupSessionManager::SwitchToPartyOfAccount() {
     const bool isLeaving = !_leaving.Done();  // the account may still name the party that the player leaves
     const bool shouldBeConnected = isInLobby && !isLeaving;
     if (!shouldBeConnected) return;
-    // LeaveGroup clears _lastPartyId. So if it is still set, the player hasn't left the party in this game.
-    const bool wasRemoved = accountPartyId.empty() && !_lastPartyId.empty();
-    if (wasRemoved) AnnounceMissedRemoval();
-    OpenGroup();
+    if (!accountPartyId.empty()) return OpenGroup();
+    // LeaveGroup clears _lastPartyId. If it is still set, the player was removed from the party, or has left
+    // it in another window or on another device.
+    const bool hasLostMembership = !_lastPartyId.empty();
+    if (hasLostMembership) AnnounceLostMembership();
 }
 
 // Called when the account names another party than the open one. If the player has joined that party in
@@ -43,9 +44,9 @@ void GroupSessionManager::DisconnectFromOldParty() {
         Screens->Announce(LocalizationManager::Get(LocalizationKey::ERROR_MSG_INVALID_JOIN_GROUP));
 }
 
-// Called if the player was removed from the party while this game wasn't connected to it, for example during
-// a race.
-void GroupSessionManager::AnnounceMissedRemoval() {
+// Called if the player's membership has ended while this game wasn't connected to the party, for example
+// during a race. The message says "You are no longer in the party."
+void GroupSessionManager::AnnounceLostMembership() {
     _lastPartyId.clear();
     Screens->Announce(LocalizationManager::Get(LocalizationKey::DIALOG_KICKED_OUT_FROM_GROUP));
 }
@@ -239,9 +240,9 @@ void GroupSessionManager::HandleMessage(const Frontend::GroupStreamObject& messa
 
 void GroupSessionManager::HandleMember(const Frontend::GroupStreamObject& message) {
     _party->UpdateParticipant(message);
-    // The party is closed during races, so this player isn't in a race on this device, unless one is just
-    // starting. If the backend still has the status "playing" from the last race, NotifyPartyOfReturn
-    // corrects it. The backend ignores the correction if the player is in a race on another device.
+    // The message may say that this player is still in the party's last race. On this device, that race is
+    // over, because the party is closed during races. So the game notifies the backend, which ignores that if
+    // the player is in a race on another device.
     const bool isOwnStatus = message.uid() == AuthManager::Instance().User();
     if (isOwnStatus && _party->IsPlaying(message.uid()) && !_isRaceStarting) NotifyPartyOfReturn();
 }

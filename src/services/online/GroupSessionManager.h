@@ -37,7 +37,7 @@ public:
     void OpenGroup();   // connects to the party whose id is in the player's account
     void CloseGroup();  // disconnects; the player stays a member
     // Disconnects from a party that the player has left. Also prevents the lobby from announcing later that
-    // the player was removed from the party.
+    // the player isn't in the party any more.
     void Forget();
     // Connects to the party whose id is in the player's account, and disconnects from any other party.
     void SwitchToPartyOfAccount();
@@ -64,7 +64,7 @@ private:
     Task<> CallJoinGroup(std::string roomCode);
     Task<> CallRespondInvite(std::string partyId, bool isAccept);
     void DisconnectFromOldParty();
-    void AnnounceMissedRemoval();
+    void AnnounceLostMembership();
     void CheckMembership();
     Task<> EnterGroup(std::string partyId);
     void HandleMessage(const Frontend::GroupStreamObject& message);

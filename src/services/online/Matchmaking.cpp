@@ -69,21 +69,17 @@ Task<NetworkRoomInfo> FindRoom(StreamCall<Request, Frontend::MatchmakeResponse> 
     co_await Cancellable(opening, cancel);
     auto stream = opening.Result();
     Send(stream, request);
-    for (;;) {
-        const auto read = WaitForMatch(stream, request, cancel);
-        const Frontend::MatchmakeResponse match = co_await read;
-        // A match was found, so the client sends nothing more, not even responses to latency checks. The
-        // backend can still send messages.
-        stream.CompleteWriting();
-        const bool isRoomOpen = !match.roomid().empty();
-        if (isRoomOpen) {
-            KeepOpenUntilBackendEnds(stream);
-            co_return RoomOf(match, mode);
-        }
-        // The game server hasn't opened the match's room yet. The backend sends the match again when the room
-        // is open.
+    const auto firstRead = WaitForMatch(stream, request, cancel);
+    Frontend::MatchmakeResponse match = co_await firstRead;
+    stream.CompleteWriting();  // the client sends nothing more, not even responses to latency checks
+    // If the game server hasn't opened the match's room yet, the backend sends the match again later.
+    while (match.roomid().empty()) {
         if (onMatched) onMatched();
+        const auto nextRead = WaitForMatch(stream, request, cancel);
+        match = co_await nextRead;
     }
+    KeepOpenUntilBackendEnds(stream);
+    co_return RoomOf(match, mode);
 }
 
 // Returns this player as a participant. Signs in first, because the user id is empty before that.

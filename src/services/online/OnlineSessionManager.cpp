@@ -69,7 +69,8 @@ void LogOut(const std::string& reason) {
     }
     const auto openTitle = [] {
         AuthManager::Instance().SignOut();
-        // If the level editor is open, this ends its session. The title then opens instead of the lobby.
+        // Ends the session of the level editor, if the editor is open. Usually, the lobby opens afterwards, but
+        // the next line opens the title instead.
         GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
         GameSceneManager::SetGameScene(SceneType::TITLE);
     };
@@ -91,10 +92,10 @@ const StandingListener<SceneShownEvent> handlePostponedLogOut([](const SceneShow
 
 void HandleNotification(const Frontend::SessionResponse& notification) {
     // The player has signed in with an external account, perhaps on another device. The game account may be
-    // linked to the external account now. So the next call renews the token, which updates LinkedEmail.
+    // linked to the external account now. So the next call renews the token, which updates LinkedEmail. In the
+    // lobby, that call follows at once, because this notification has the type FORCE_SYNC.
     const bool hasExternalSignIn = notification.message() == "sign_in";
     if (hasExternalSignIn) AuthManager::Instance().OutdateToken();
-    // Such a notification has the type FORCE_SYNC. So in the lobby, the account is also fetched, see below.
     if (notification.type() == Frontend::SERVER_NOTIFICATION_LOG_OUT) return LogOut(notification.message());
     // The other notifications say that the lobby must fetch something again. They are ignored elsewhere,
     // because the lobby fetches everything when it opens.

@@ -44,8 +44,6 @@ static Task<UserData> FetchAccount(std::string token) {
 }
 
 // Returns whether the player uses a device account, which is an account that only this device can open.
-// AccountSecret then returns its secret. Otherwise, AccountSecret would return the secret of the linked
-// account, or create a new secret.
 static bool UsesDeviceAccount(const std::string& backendName) {
     return HasAccountSecret(backendName) && !HasLinkedAccount(backendName);
 }
@@ -57,7 +55,8 @@ Task<std::string> FindNicknameOfUnlinkedAccount() {
     const std::string backendName =
         KnownServers::BackendNameOf(OVServiceEndpointFactory::CurrentStageInfo().FrontendAddr);
     if (!UsesDeviceAccount(backendName)) co_return noNickname;
-    const auto signIn = SignInWith(AccountSecret(backendName));
+    const std::string secretOfDeviceAccount = AccountSecret(backendName);
+    const auto signIn = SignInWith(secretOfDeviceAccount);
     const identity::SignInResponse session = co_await signIn;
     const bool hasAccount = !session.userid().empty();
     // The account may be linked although this device has stored it as the device account, for example if the

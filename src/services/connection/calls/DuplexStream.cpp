@@ -39,11 +39,12 @@ public:
     }
 
     // Receives the next message and writes it into `message`. Stream::OnRead is called when that is done.
+    // Does nothing after Cancel.
     void StartReceiving(std::shared_ptr<Message> message) {
         _message = std::move(message);
         if (_hasHold) StartRead(&_incoming);
     }
-    // Sends a message. Stream::OnWritten is called when that is done.
+    // Sends a message. Stream::OnWritten is called when that is done. Does nothing after Cancel.
     void StartSending(const std::string& encodedMessage) {
         _outgoing = Pack(encodedMessage);
         if (_hasHold) StartWrite(&_outgoing);
