@@ -82,9 +82,9 @@ public:
     int Port() const { return _listener.Port(); }
 
 private:
-    // Returns the configured port. If none is configured, returns the port of an earlier backend process at
-    // which the game servers of running matches still expect the backend. If there is no such port, or if
-    // another program uses it now, returns 0, which stands for any free port.
+    // Returns the configured port, if there is one. Otherwise, a restarted backend should get its previous
+    // port again, because the game servers of running matches still call that port. If there are no such
+    // matches, or if another program uses the port now, returns 0, which stands for any free port.
     int PortFor(const Settings& settings) {
         if (settings.Port) return settings.Port;
         constexpr int anyPort = 0;

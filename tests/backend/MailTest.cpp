@@ -89,12 +89,12 @@ TEST_F(Letters, ArriveOnTheirDayOrWhenTheirMissionIsDone) {
     race.add_keys(commons::Mission::TotalMoveDistance);
     commons::MissionRecord& record = *race.add_values()->add_records();
     record.set_measuretype(commons::Mission::Measure::Distance);
-    constexpr bool hasReachedGoal = true;
+    constexpr bool countsWins = true;
     for (const int metres : {42'000, 195}) {
         Sync();
         EXPECT_EQ(kim.ClaimStateOf("mail_marathon"), NotAchieved);
         record.set_measurevalue(metres);
-        CountRun(kim.State, race, MatchType::Matchmake, hasReachedGoal);
+        CountRun(kim.State, race, MatchType::Matchmake, countsWins);
     }
     Sync();
     EXPECT_GT(kim.ClaimStateOf("mail_marathon"), 0);

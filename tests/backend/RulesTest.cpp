@@ -307,7 +307,7 @@ commons::GamePlayData RunWith(const std::vector<Measurement>& measurements) {
     return run;
 }
 
-// Arguments for CountRun.
+// Arguments for CountRun, which counts wins only if the run reaches the goal.
 constexpr bool ReachesGoal = true, EndsBeforeGoal = false;
 
 TEST_F(BackendRules, MissionsCountTheMeasurementsOfRuns) {

@@ -27,10 +27,11 @@ MatchAssignment AssignmentOf(const MatchContext& match) {
     return assignment;
 }
 
-// Stores the state that a game server has reported, unless the match has ended or has already reached a later
-// state. Reports of earlier states are normal: READY can arrive after the server has got its match, and a
-// server returns to PENDING when the session of its match has ended.
+// Stores the state that a game server has reported, if it is later than the stored one. Reports of earlier
+// states are normal: READY can arrive after the server has got its match, and a server returns to PENDING
+// when the session of its match has ended.
 void AdvanceLifecycle(const MatchContext& match, Orchestrator::DedicatedServerLifecycle lifecycle) {
+    // A match that has ended stays TERMINATED, even if its server reports FAILED, which has a higher number.
     match.Store.Run("UPDATE match SET lifecycle = ?1 WHERE number = ?2 AND lifecycle < ?1 AND lifecycle < ?3",
         int(lifecycle), match.Number, int(Orchestrator::TERMINATED));
 }
@@ -51,16 +52,16 @@ void ReportLifecycle(MatchContext& match, const Orchestrator::ReportDedicatedSer
 }
 const MatchHandler reportLifecycle(Calls::Orchestrator::ReportDedicatedServerLifecycle, ReportLifecycle);
 
-// What the final result of a match has changed for a player: nothing yet, the rating, or the time on the
-// map's leaderboard.
-enum class FinalChange { None, Rating, Time };
+// Whether a player has got the final result of a match, and where: in the rating, or, for a time attack, on
+// the map's leaderboard.
+enum class FinalResultState { NotApplied, AppliedToRating, AppliedToLeaderboard };
 
 // A player's participation in a match, and what the player has got for it so far. Each is a row of the table
 // `place`, which has no rows for bots.
 struct Participation {
     std::string PlayerId;
     bool HasReceivedRewards = false;  // for the place in the race
-    FinalChange AppliedChange = FinalChange::None;
+    FinalResultState FinalResult = FinalResultState::NotApplied;
     Commons::MatchResultEntry ResultForClient;
 };
 
@@ -75,7 +76,7 @@ std::optional<Participation> FindParticipation(const MatchContext& match, const 
     enum { PaidColumn, RatedColumn, ResultColumn };
     Participation participation{.PlayerId = playerId,
         .HasReceivedRewards = row.Int(PaidColumn) != 0,
-        .AppliedChange = FinalChange(row.Int(RatedColumn)),
+        .FinalResult = FinalResultState(row.Int(RatedColumn)),
         .ResultForClient = {}};
     participation.ResultForClient.ParseFromString(row.Text(ResultColumn));
     participation.ResultForClient.set_uid(uid);
@@ -84,13 +85,13 @@ std::optional<Participation> FindParticipation(const MatchContext& match, const 
 
 void SaveParticipation(const MatchContext& match, const Participation& participation) {
     match.Store.Run("UPDATE place SET paid = ?, rated = ?, result = ? WHERE match = ? AND owner = ?",
-        int(participation.HasReceivedRewards), int(participation.AppliedChange),
+        int(participation.HasReceivedRewards), int(participation.FinalResult),
         Blob{participation.ResultForClient.SerializeAsString()}, match.Number, participation.PlayerId);
 }
 
 int CountRatedMatches(const MatchContext& match, const std::string& playerId) {
-    const auto ratedMatches = match.Store.Run(
-        "SELECT count(*) FROM place WHERE owner = ? AND rated = ?", playerId, int(FinalChange::Rating));
+    const auto ratedMatches = match.Store.Run("SELECT count(*) FROM place WHERE owner = ? AND rated = ?",
+        playerId, int(FinalResultState::AppliedToRating));
     return int(ratedMatches.Int(0));
 }
 
@@ -136,22 +137,21 @@ float RatingChangeOf(const Report& report, int index, int previousRatedMatches) 
 // Changes the player's rating after a race, and counts the race for missions and statistics.
 void ApplyRaceResult(
     Account& account, const Report& report, int index, float ratingChange, int previousRatedMatches) {
-    constexpr bool hasReachedGoal = true;  // otherwise, CountRun would ignore wins
     ApplyRatingChange(account.State, ratingChange, previousRatedMatches + 1);
+    constexpr bool countsWins = true;
     if (index < report.orderedgameplaydata_size())
-        CountRun(account.State, report.orderedgameplaydata(index), MatchType::Matchmake, hasReachedGoal);
+        CountRun(account.State, report.orderedgameplaydata(index), MatchType::Matchmake, countsWins);
 }
 
-// Applies the final result to the player's account. Returns what has changed: the rating, or the time on the
-// map's leaderboard.
-FinalChange ApplyFinalResult(
+// Applies the final result to the player's rating, or to the map's leaderboard after a time attack.
+FinalResultState ApplyFinalResult(
     Account& account, const Report& report, int index, float ratingChange, int previousRatedMatches) {
     if (IsTimeAttack(report)) {
         RecordTime(account, report, index);
-        return FinalChange::Time;
+        return FinalResultState::AppliedToLeaderboard;
     }
     ApplyRaceResult(account, report, index, ratingChange, previousRatedMatches);
-    return FinalChange::Rating;
+    return FinalResultState::AppliedToRating;
 }
 
 // Applies the report to one player. Players get the rewards for their place as soon as they are out of the
@@ -161,7 +161,8 @@ void ApplyReport(MatchContext& match, const Report& report, int index, Participa
     const bool isTimeAttack = IsTimeAttack(report);
     const bool isOutOfRace = std::ranges::count(report.uidstoreward(), player.uid()) > 0;
     const bool getsRewards = isOutOfRace && !isTimeAttack && !participation.HasReceivedRewards;
-    const bool getsFinalResult = IsRaceOver(report) && participation.AppliedChange == FinalChange::None;
+    const bool getsFinalResult =
+        IsRaceOver(report) && participation.FinalResult == FinalResultState::NotApplied;
     if (!getsRewards && !getsFinalResult) return;
     match.WithAccount(player.uid(), [&](Account& account) {
         if (getsRewards) {
@@ -170,13 +171,13 @@ void ApplyReport(MatchContext& match, const Report& report, int index, Participa
             participation.ResultForClient.set_uid(player.uid());
             participation.HasReceivedRewards = true;
         }
-        // During the race, the account's rating stays the same. The client then only shows the change
-        // that the player would get if the race ended now.
         const int previousRatedMatches = CountRatedMatches(match, participation.PlayerId);
         const float ratingChange = isTimeAttack ? 0 : RatingChangeOf(report, index, previousRatedMatches);
+        // During the race, this is only a preview for the client: the change if the race ended now. The
+        // account's rating changes when the player gets the final result.
         participation.ResultForClient.set_mmr(ratingChange);
         if (getsFinalResult)
-            participation.AppliedChange =
+            participation.FinalResult =
                 ApplyFinalResult(account, report, index, ratingChange, previousRatedMatches);
         UnlockRewards(account.State);
     });

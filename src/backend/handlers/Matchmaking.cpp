@@ -12,8 +12,8 @@
 #include "rules/people/Presence.h"
 #include "server/StreamHandler.h"
 
-// Starts matched races. A match is for a single player, or for the members of one party. In battle runs, the
-// game server fills the free places with bots.
+// Starts races on game servers. Strangers never race with each other: a match has a single player, or the
+// members of one party. In battle runs, the game server fills the free places with bots.
 
 namespace Orvanta::Backend {
 namespace {
@@ -71,7 +71,8 @@ void RequestMatch(Account& account, const Commons::MatchParticipant& player, Mat
     AddParty(account, party, assignment);
     CreateMatch(account, assignment);
     if (!party.empty()) SetPartyMatch(account);
-    // Tells the client only that a match was found. PollOwnRoom sends the match's number and room later.
+    // This response only says that there is a match. When the game server has opened the match's room,
+    // PollOwnRoom sends another response with the address of the room.
     responses.push_back(ResponseFor(assignment));
 }
 

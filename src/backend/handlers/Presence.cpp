@@ -16,12 +16,12 @@ void SessionStream(
     if (!Frontend::ClientNotificationType_IsValid(ping.type()) || ping.deviceid().size() > maxDeviceId)
         throw Refusal(
             grpc::StatusCode::INVALID_ARGUMENT, "unknown presence type, or a device id longer than 64 bytes");
-    const bool wasDisconnected = ActiveDeviceOf(account.Id()).empty();
+    const bool wasDeviceUnknown = ActiveDeviceOf(account.Id()).empty();
     SetPresence(account, ping.type(), ping.deviceid());
     const std::string& partyId = account.State.currentgroupid();
-    // Until this ping, the backend didn't know the member's device, so the member wasn't ready for a race.
-    // Now the party gets the member's new status.
-    if (wasDisconnected && !partyId.empty() && !IsPlaying(account.Id()))
+    // A party member is ready for a race only if the backend knows the member's device. If this ping has made
+    // the device known, the party gets the member's new status. Members who are playing keep their status.
+    if (wasDeviceUnknown && !partyId.empty() && !IsPlaying(account.Id()))
         SendToParty(account, MemberEvent(account, partyId, account.Id()));
     CheckAbsentMembers(account);
 }

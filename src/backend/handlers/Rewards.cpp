@@ -21,8 +21,8 @@ namespace {
 std::vector<std::string> FindRewards(const Commons::UserState& state, const std::string& taskId) {
     std::vector<std::string> rewardsInLetter = RewardsInLetter(state, taskId);
     if (!rewardsInLetter.empty()) return rewardsInLetter;
-    // Clients can also send the id of a mission's position in the list of missions, "daily_mission_2". The
-    // table has only the mission's own id.
+    // For a mission, clients can also send the id of its position in the list, "daily_mission_2". The table
+    // has only the mission's own id, which ClaimIdsOf returns first.
     const std::string idInTable = ClaimIdsOf(state, taskId).front();
     return RewardsOf(idInTable);
 }
@@ -56,17 +56,18 @@ void ClaimRewards(Account& account, const Frontend::ClaimRewardsRequest& request
 }
 const CallHandler claimRewards(Calls::Reward::ClaimRewards, ClaimRewards);
 
-// Returns the number of the match for which the player can get a loot box. Only the latest match counts.
-// Throws a Refusal if the player has already got the box for that match, or has finished no match.
+// Returns the number of the match for which the player can get a loot box: the latest one that has brought
+// rewards (`paid`). Throws a Refusal if there is none, or if the player has already got its box (`boxes`).
 int64_t RequireMatchThatEarnsBox(const Account& account) {
-    const auto match = account.Store.Run(
+    const auto latestMatch = account.Store.Run(
         "SELECT match, boxes FROM place WHERE owner = ? AND paid = 1 ORDER BY match DESC LIMIT 1",
         account.Id());
-    const int64_t receivedBoxes = match.Int(1);
-    if (!match || receivedBoxes > 0)
+    enum { NumberColumn, BoxesColumn };
+    const bool hasReceivedBox = latestMatch.Int(BoxesColumn) > 0;
+    if (!latestMatch || hasReceivedBox)
         throw Refusal(
             grpc::StatusCode::FAILED_PRECONDITION, "the player's latest match has no unclaimed box");
-    return match.Int(0);
+    return latestMatch.Int(NumberColumn);
 }
 
 void RecordReceivedBox(const Account& account, int64_t matchNumber) {

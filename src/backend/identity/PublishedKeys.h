@@ -13,8 +13,8 @@
 
 namespace Orvanta::Backend {
 
-// The public keys with which other services sign their ID tokens. When a sign-in needs a key, it is
-// downloaded in another thread, so that other calls don't wait.
+// The public keys that verify the ID tokens of other services. Each service publishes its keys on the web.
+// When a sign-in needs a key, it is downloaded in another thread, so that other calls don't wait.
 class PublishedKeys {
 public:
     struct KeyId {

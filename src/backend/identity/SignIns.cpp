@@ -43,15 +43,17 @@ identity::SignInResponse SignIns::SignIn(
     const bool hasProvider = !request.provider().empty();
     const ExternalAccount external = hasProvider ? VerifyExternalAccount(request) : ExternalAccount();
     std::string playerId = hasProvider ? FindPlayerId(external, devicePlayerId) : devicePlayerId;
-    // `link` asks to link the external account to the device's account, so the player must not be signed in
-    // to any other account.
-    if (request.link() && playerId != devicePlayerId)
+    // `link` asks to link the external account to the device's account. That is impossible if one of them
+    // already has another link. The sign-in would then open a different account, or create one.
+    const bool opensOtherAccount = playerId != devicePlayerId;
+    if (request.link() && opensOtherAccount)
         throw Refusal(grpc::StatusCode::ALREADY_EXISTS,
             "the external account or the device's account is already linked to another one");
     if (playerId.empty()) {
-        // `isguest` asks to sign in only to an existing account. There is none, for example, if the secret is
-        // that of a linked account that has been deleted.
-        if (request.isguest()) return {};
+        // Despite its name, `isguest` asks not to create an account. The empty response means that the secret
+        // opens no account, for example because the player has deleted it on another device.
+        const bool mustAccountExist = request.isguest();
+        if (mustAccountExist) return {};
         if (isRemote) LimitNewAccounts(address);
         playerId = CreateAccount();
     }
@@ -91,8 +93,9 @@ std::string SignIns::CreateAccount() {
     Commons::UserState state;
     state.mutable_userdata()->set_userid(id);
     state.mutable_userdata()->set_runnertag(Format("#{0:D4}", _store.LastRowId()));
-    // This field is the player's current day. ApplyTimePassed increases it, so the first day is 0.
-    state.set_welcomeattendancepoint(-1);
+    // This field counts the days on which the player plays. ApplyTimePassed begins the first one, day 0.
+    constexpr int dayBeforeFirst = -1;
+    state.set_welcomeattendancepoint(dayBeforeFirst);
     // The client shows a tutorial if its task can be claimed, and claims the task when the tutorial starts.
     for (const std::string& taskId : AllTutorialTaskIds())
         (*state.mutable_claimabletasks())[taskId] = Achieved;
@@ -110,10 +113,10 @@ std::string SignIns::OwnerOf(std::string_view token) {
 
 // ----------------------------------------------------------------------------- accounts of other services
 
-// Returns the sign-in service that is configured for the token's audience, which is the program for which the
-// token was issued. IdToken::Verify later checks whether this service has issued it. Throws a Refusal if the
-// program isn't the game.
-static std::string ConfiguredIssuerFor(const IdToken& token) {
+// Returns the sign-in service that must have issued the token; IdToken::Verify checks that later. Each region
+// can have its own service, and its own client id for the game. The token's audience is the client id for
+// which the token was issued. Throws a Refusal if no region has this client id.
+static std::string RequiredIssuerOf(const IdToken& token) {
     const std::string audience = token.Audience();
     for (const auto& [name, region] : *DataManager::StageInfo)
         if (!audience.empty() && region.GoogleClientId == audience) return region.GoogleIssuer();
@@ -129,7 +132,7 @@ static IdToken ReadToken(const identity::SignInRequest& request) {
 
 PublishedKeys::KeyId SignIns::KeyOf(const identity::SignInRequest& request) {
     const IdToken token = ReadToken(request);
-    return {.Issuer = ConfiguredIssuerFor(token), .Id = token.KeyId()};
+    return {.Issuer = RequiredIssuerOf(token), .Id = token.KeyId()};
 }
 
 // Returns whether the token was requested by the device with this secret, to sign in at this backend. Other
@@ -144,7 +147,7 @@ bool SignIns::IsForThisSignIn(const IdToken& token, const std::string& secret) c
 
 SignIns::ExternalAccount SignIns::VerifyExternalAccount(const identity::SignInRequest& request) {
     const IdToken token = ReadToken(request);
-    const std::string issuer = ConfiguredIssuerFor(token);
+    const std::string issuer = RequiredIssuerOf(token);
     const std::string key = _keys.Find({.Issuer = issuer, .Id = token.KeyId()});
     const IdToken::Subject subject = token.Verify(key, issuer, Now());
     if (!IsForThisSignIn(token, request.secret()))

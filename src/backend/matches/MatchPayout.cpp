@@ -72,9 +72,9 @@ void ApplyRatingChange(commons::UserState& state, float change, int ratedMatches
     const bool hasEnoughMatches = ratedMatchesWithThisOne >= DataManager::RatingConsts->FirstMatches;
     userData.set_ranked(wasRanked || hasEnoughMatches);
     if (!userData.ranked()) return;
-    // `topmmr` is the highest rating since the player became ranked. Earlier ratings don't count.
-    const float previousTop = wasRanked ? userData.topmmr() : userData.mmr();
-    userData.set_topmmr(std::max(previousTop, userData.mmr()));
+    // `topmmr` is the player's highest rating. It begins with the rating after the match that makes the
+    // player ranked.
+    userData.set_topmmr(wasRanked ? std::max(userData.topmmr(), userData.mmr()) : userData.mmr());
 }
 
 }  // namespace Orvanta::Backend

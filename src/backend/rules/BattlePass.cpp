@@ -19,8 +19,8 @@ auto StepsOfSeason(const commons::BattlePass& pass) {
     return DataManager::GetBattlePassDataWithSeasonId(pass.season_id());
 }
 
-// Returns the total points that the last step requires.
-int LastStepPoints(const commons::BattlePass& pass) {
+// Returns the points that the last step requires. No other step requires as many.
+int HighestRequirement(const commons::BattlePass& pass) {
     int points = 0;
     for (const BattlePassData& step : StepsOfSeason(pass)) points = std::max(points, step.RequireTotalPoints);
     return points;
@@ -39,9 +39,12 @@ std::string SeasonAfter(const std::string& seasonId) {
     return next == seasonIds.end() ? seasonIds.front() : *next;
 }
 
-// Called when the player has enough points for the last step, whose reward can be earned several times. Each
-// reward costs points, so this function adds rewards until the points are no longer enough for the step.
-// `claimState` is that of the step: the number of its unclaimed rewards.
+// Called when the player has the points that the last step requires. Its reward can be earned several times.
+// Each reward costs some points, and the player gets rewards until the points are below the requirement
+// again. For example, if the step requires 3000 points and a reward costs 100, a player with 3150 points gets
+// two rewards and has 2950 points left.
+//
+// `claimState` is the number of unclaimed rewards of this step.
 void EarnRepeatableRewards(commons::BattlePass& pass, const BattlePassData& step, int32_t& claimState) {
     const int pointsPerReward = std::max(step.RequireStepPoints, 1);
     const int surplus = pass.pass_points() - step.RequireTotalPoints;
@@ -103,14 +106,14 @@ void UpdateSeason(commons::UserState& state, Moment now) {
 
 void UnlockPassRewards(commons::UserState& state) {
     commons::BattlePass& pass = *state.mutable_battlepass();
-    const int lastStepPoints = LastStepPoints(pass);
+    const int highestRequirement = HighestRequirement(pass);
     for (const BattlePassData& step : StepsOfSeason(pass)) {
         if (step.RequireTotalPoints > pass.pass_points()) continue;
         pass.set_level(std::max(pass.level(), step.Level));
         const bool needsBetterPass = step.BattlePassType > PassTypeOf(pass);
         if (needsBetterPass) continue;
         int32_t& claimState = (*state.mutable_claimabletasks())[step.TaskId];
-        const bool isLastStep = step.RequireTotalPoints == lastStepPoints;
+        const bool isLastStep = step.RequireTotalPoints == highestRequirement;
         if (isLastStep)  // its reward can be earned several times
             EarnRepeatableRewards(pass, step, claimState);
         else if (claimState == NotAchieved)
@@ -121,7 +124,7 @@ void UnlockPassRewards(commons::UserState& state) {
 bool IsRepeatable(const commons::UserState& state, const std::string& taskId) {
     const BattlePassData* step = DataManager::BattlePassData.Find(taskId);
     return step && step->SeasonId == state.battlepass().season_id() &&
-           step->RequireTotalPoints == LastStepPoints(state.battlepass());
+           step->RequireTotalPoints == HighestRequirement(state.battlepass());
 }
 
 int32_t TimesAchieved(const commons::UserState& state, const std::string& taskId) {

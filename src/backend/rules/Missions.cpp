@@ -79,12 +79,13 @@ Missions MissionsOfDay(int day, int passPoints, const google::protobuf::Timestam
 const MissionData* FindReplacement(const MissionList& list, int day, int replacementsToday = 0) {
     const Missions& missions = *list.PlayersMissions;
     const std::vector<const MissionData*> rows = MissionsGiving(list.PointsPerMission);
-    // `rows` has the missions in the order of the days, and after the last one, the first one follows again.
-    // The search begins half of the rows after today's missions, because the player neither had the missions
-    // there recently nor gets them soon. Each replacement makes the next search begin one mission later, so
-    // replaced missions rarely come back on the same day.
+    // The player gets the missions in the order of `rows`: five each day, and after the last one, the first
+    // one again. The search begins half a round after today's missions, so that the player neither had the
+    // replacement recently nor gets it soon. After each replacement, it begins one mission later, so replaced
+    // missions rarely come back on the same day.
     const size_t firstOfDay = size_t(day) * missionsPerList;
-    const size_t firstCandidate = firstOfDay + rows.size() / 2 + size_t(replacementsToday);
+    const size_t halfRound = rows.size() / 2;
+    const size_t firstCandidate = firstOfDay + halfRound + size_t(replacementsToday);
     const auto isInList = [&missions](const MissionData& row) {
         return std::ranges::count(missions, row.TaskId, &commons::DailyMission::taskid) > 0;
     };
@@ -92,10 +93,10 @@ const MissionData* FindReplacement(const MissionList& list, int day, int replace
         const auto type = commons::Mission::Type(row.MissionType);
         return std::ranges::count(missions, type, &commons::DailyMission::type) > 0;
     };
-    const MissionData* secondChoice = nullptr;  // a new mission, but of a type that the list has already
+    const MissionData* secondChoice = nullptr;  // isn't in the list, but its type is
     for (size_t i = 0; i < rows.size(); ++i) {
         const MissionData* candidate = rows[(firstCandidate + i) % rows.size()];
-        if (!isTypeInList(*candidate)) return candidate;
+        if (!isTypeInList(*candidate)) return candidate;  // then the mission itself isn't in the list either
         if (!secondChoice && !isInList(*candidate)) secondChoice = candidate;
     }
     return secondChoice;
@@ -253,7 +254,7 @@ void ReplaceMission(commons::UserState& state, int missionNumber) {
 }
 
 void CountRun(
-    commons::UserState& state, const commons::GamePlayData& run, MatchType matchType, bool hasReachedGoal) {
+    commons::UserState& state, const commons::GamePlayData& run, MatchType matchType, bool countsWins) {
     // In bytes. The data of real runs is far smaller, but a client can send anything.
     constexpr size_t maxRunSize = 16'000, maxLifetimeSize = 100'000;
     if (run.ByteSizeLong() > maxRunSize) return;
@@ -264,12 +265,10 @@ void CountRun(
 
     for (int i = 0; i < std::min(run.keys_size(), run.values_size()); ++i) {
         const commons::Mission::Type recordType = run.keys(i);
-        // In solo runs, clients report a win even if the runner hasn't reached the goal. Such wins don't
-        // count.
         const bool isWin =
             recordType == commons::Mission::RoundWin || recordType == commons::Mission::GameWin;
-        const bool isFalseWin = isWin && !hasReachedGoal;
-        if (isFalseWin || !commons::Mission::Type_IsValid(recordType)) continue;
+        const bool isIgnoredWin = isWin && !countsWins;
+        if (isIgnoredWin || !commons::Mission::Type_IsValid(recordType)) continue;
         for (const commons::MissionRecord& record : run.values(i).records()) {
             if (record.measurevalue() <= 0) continue;
             AddToLifetime(*state.mutable_lifetimeplaydata(), recordType, record, isLifetimeFull);

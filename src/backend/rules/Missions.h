@@ -24,9 +24,10 @@ void ReplaceRemovedMissions(commons::UserState& state);
 void ReplaceMission(commons::UserState& state, int missionNumber);
 
 // Adds the records of a run, such as hits and distances, to the progress of the missions and to the player's
-// lifetime statistics.
+// lifetime statistics. `countsWins` is false for a solo run that ended before the goal, because clients
+// report a win even then.
 void CountRun(
-    commons::UserState& state, const commons::GamePlayData& run, MatchType matchType, bool hasReachedGoal);
+    commons::UserState& state, const commons::GamePlayData& run, MatchType matchType, bool countsWins);
 
 // Returns the player's total in all runs so far, for example the total distance flown. `type` and `measure`
 // say what is counted, as they do for missions.

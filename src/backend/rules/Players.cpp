@@ -3,6 +3,8 @@
 #include <google/protobuf/io/coded_stream.h>
 #include <google/protobuf/io/zero_copy_stream_impl_lite.h>
 
+#include <utility>
+
 #include "core/Files.h"
 #include "core/Text.h"
 #include "rules/Names.h"
@@ -17,8 +19,8 @@
 
 namespace Orvanta::Backend {
 
-// Serialises equal states to equal bytes, so that SavePlayer can compare them. By default, Protocol Buffers
-// don't guarantee that.
+// Serialises equal states to equal bytes, so that SavePlayerIfChanged can compare them. By default, Protocol
+// Buffers don't guarantee that.
 static std::string SerializedState(const Commons::UserState& state) {
     std::string text;
     google::protobuf::io::StringOutputStream stream(&text);
@@ -36,21 +38,28 @@ Commons::UserState StateOf(const Account& account, const std::string& playerId) 
     return state;
 }
 
-std::string SavePlayer(Database& store, const Commons::UserState& player, const std::string& storedState) {
-    std::string serializedState = SerializedState(player);
-    if (serializedState == storedState) return storedState;  // still up to date, as after most calls
+bool SavePlayerIfChanged(Database& store, const Commons::UserState& player, std::string& storedState) {
+    std::string newState = SerializedState(player);
+    if (newState == storedState) return false;
     const std::string& id = player.userdata().userid();
     const std::string& tag = player.userdata().runnertag();
     const auto row = store.Run("SELECT tag FROM account WHERE id = ?", id);
-    if (!row) return storedState;  // nothing to save, since the account has been deleted
+    const bool isAccountDeleted = !row;
+    if (isAccountDeleted) return false;
     const std::string oldTag = row.Text(0);
     if (oldTag != tag) {
         RemoveIndexedName(store, NameKind::Player, id, oldTag);
         IndexName(store, NameKind::Player, id, tag);
     }
-    store.Run("UPDATE account SET tag = ?, state = ? WHERE id = ?", tag, Blob{serializedState}, id);
+    store.Run("UPDATE account SET tag = ?, state = ? WHERE id = ?", tag, Blob{newState}, id);
     UpdateStanding(store, player);
-    return serializedState;
+    storedState = std::move(newState);
+    return true;
+}
+
+void SavePlayer(Database& store, const Commons::UserState& player) {
+    std::string unknownState;  // empty, which no player's state is, so the player is saved
+    SavePlayerIfChanged(store, player, unknownState);
 }
 
 void DeletePlayer(Account& account) {

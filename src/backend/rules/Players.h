@@ -11,10 +11,11 @@ namespace Orvanta::Backend {
 // call hasn't saved yet.
 Commons::UserState StateOf(const Account& account, const std::string& playerId);
 
-// Saves the player's state unless it equals `storedState`, the serialised state in the database. Does nothing
-// if the account has been deleted. Returns the serialised state that is stored now.
-std::string SavePlayer(
-    Database& store, const Commons::UserState& player, const std::string& storedState = {});
+// Saves the player's state. Does nothing if the account has been deleted.
+void SavePlayer(Database& store, const Commons::UserState& player);
+// Saves the player's state if it differs from `storedState`, the serialised state in the database. Then also
+// updates `storedState`, and returns true. Does nothing if the account has been deleted.
+bool SavePlayerIfChanged(Database& store, const Commons::UserState& player, std::string& storedState);
 
 // Deletes the account with the player's records, maps, friendships and files.
 void DeletePlayer(Account& account);

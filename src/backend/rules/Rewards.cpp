@@ -139,8 +139,8 @@ RewardData GoldForCard(int itemId) {
     return {.ContentId = (*gold).ID, .Amount = DataManager::DismantleData[rarity].Gold};
 }
 
-// If the player already has the skin, the runner of the card, or all cards that the item needs, returns what
-// they get instead. Otherwise, returns nullopt.
+// Returns what the player gets instead of a skin that they already have, a card of an unlocked runner, or a
+// card of an item that needs no more cards. Returns nullopt for other content.
 std::optional<RewardData> ReplacementIfAlreadyOwned(
     const commons::UserState& state, const ContentDetailData& content) {
     const SupplyConsts& supply = *DataManager::SupplyConsts;

@@ -90,8 +90,8 @@ void AccountCall::OnReadDone(bool received) {
 
 void AccountCall::Reply() {
     const grpc::Status status = RunCall(_call.Path, [&] {
-        // The client was charged for some CPU time in advance, when the call arrived. OnReadDone has already
-        // subtracted that time from its charge, so there is nothing left to subtract from this one.
+        // OnReadDone has already settled what the client was charged in advance. So all CPU time of this
+        // function is charged.
         const CpuTimeCharge charge(*_reservation.Quota, ClientQuota::NothingInAdvance);
         const std::string response = _dispatcher.Handle(_call);
         _reservation.ReserveMemoryFor(response);

@@ -277,13 +277,11 @@ void CallDispatcher::WithAccount(const Caller& caller, const std::function<void(
         .Device = caller.Device};
     ApplyTimePassed(state, account.Now);
     ApplyChangesByOthers(account);
-    // If `work` changes the account, the caller's device becomes the player's active one. The changes above
-    // must not have this effect, so they are saved first, and `storedState` then contains them. That is only
-    // necessary while the player uses several devices.
-    if (IsOnOtherDevices(account)) storedState = SavePlayer(_store, state, storedState);
+    // The player's active device is the one whose call has changed the account last. The changes above aren't
+    // made by the call, so they are saved separately. With a single device, that isn't necessary.
+    if (IsOnOtherDevices(account)) SavePlayerIfChanged(_store, state, storedState);
     work(account);
-    const std::string newState = SavePlayer(_store, state, storedState);
-    const bool hasChanged = newState != storedState;
+    const bool hasChanged = SavePlayerIfChanged(_store, state, storedState);
     if (hasChanged) SetActiveDevice(account);
 }
 

@@ -60,16 +60,17 @@ constexpr const char* copySuffix = ".copy";
 // starts, the last repair was interrupted and is repeated.
 constexpr const char* repairSuffix = ".repair";
 
-// A database consists of up to three files. DeleteDatabase deletes the main file last, and MoveDatabase moves
-// it first. So if only the other files exist, a move was interrupted. Another call of MoveDatabase then moves
-// these files too.
+// Deletes the up to three files of a database. The main file is the last one, because MoveDatabase would take
+// a database without a main file for one that has been moved in part.
 void DeleteDatabase(const std::string& path) {
     for (const char* part : {"-wal", "-shm", ""}) DeleteFile(path + part);
 }
 
+// Moves the up to three files of a database, first the main file. If an earlier call was interrupted after
+// that, moves the other files.
 void MoveDatabase(const std::string& from, const std::string& to) {
-    const bool wasInterrupted = !FileExists(from);
-    if (!wasInterrupted) DeleteDatabase(to);
+    const bool isMainFileMoved = !FileExists(from);
+    if (!isMainFileMoved) DeleteDatabase(to);
     for (const char* part : {"", "-wal", "-shm"})
         if (FileExists(from + part)) std::filesystem::rename(from + part, to + part);
 }
@@ -249,23 +250,22 @@ int Database::Checkpoint(void* self, sqlite3* connection, const char*, int pages
 }
 
 void Database::Repair() {
-    // The damaged file has this name until the repair is complete, so that the next start can repeat an
-    // interrupted repair. In that case, the damaged file has already been moved, and there may be a new file,
-    // which can be incomplete.
-    const std::string damagedFile = _path + repairSuffix;
     Close();
-    const bool hasIncompleteFile = FileExists(damagedFile) && FileExists(_path);
-    if (hasIncompleteFile)
+    // The damaged file is moved away, and a new one is created at its path. If both exist already, an earlier
+    // repair was interrupted, and the new file may be incomplete.
+    const std::string damagedFile = _path + repairSuffix;
+    const bool hasUnfinishedNewFile = FileExists(damagedFile) && FileExists(_path);
+    if (hasUnfinishedNewFile)
         DeleteDatabase(_path);
     else
-        MoveDatabase(_path, damagedFile);   // or completes an interrupted move
-    if (!Open()) Fail(_connection, _path);  // creates a new file
+        MoveDatabase(_path, damagedFile);
+    if (!Open()) Fail(_connection, _path);  // creates the new file
     Transaction transaction(*this);
     const int64_t readableRows = ImportRows(damagedFile);
     const int64_t restoredRows = ImportRows(_path + copySuffix);
     transaction.Commit();
-    // Renews the copy while the damaged file still has its name. Otherwise, a power cut could leave the new
-    // file empty, and the next start would restore the old copy, which lacks the latest rows.
+    // If a power cut leaves the new file empty, the next start repeats the repair as long as `damagedFile`
+    // exists. Later, it can only restore the copy. So the copy must be renewed before `damagedFile` is moved.
     MakeCopy();
     const std::string keptFile = _path + ".damaged";
     MoveDatabase(damagedFile, keptFile);
@@ -289,10 +289,12 @@ void Database::RestoreFromCopy() {
 
 // How ImportRows copies rows of another file into a table of this database:
 // {"link", "issuer,person,owner,email", "SELECT issuer,person,owner,email FROM link ORDER BY issuer"}
+// ImportRows adds ASC or DESC to the selection.
 struct TableImport {
     std::string Table, Columns, Selection;
 };
 
+// Returns an import for each table of `store`, the database that gets the rows.
 static std::vector<TableImport> TableImports(Database& store) {
     std::vector<TableImport> imports;
     for (auto row = store.Run("SELECT name FROM sqlite_schema WHERE type = 'table'"); row; row.Next()) {
@@ -311,7 +313,8 @@ static std::vector<TableImport> TableImports(Database& store) {
         imports.push_back(
             {table, columns, Format("SELECT {0} FROM {1} ORDER BY {2}", columns, table, firstKeyColumn)});
     }
-    // Older versions stored the secrets of devices in the table `account`.
+    // Older versions stored the secrets of devices in the table `account`. If the other file is newer, its
+    // table has no such column, and ImportTable ignores this import.
     imports.push_back({"machine", "secret,owner", "SELECT secret, id FROM account ORDER BY number"});
     return imports;
 }

@@ -151,7 +151,7 @@ constexpr const char* Schema = R"(
         owner TEXT NOT NULL,
         uid TEXT NOT NULL,  -- the ids of the player and the device: "kim:a1b2"
         paid INTEGER NOT NULL DEFAULT 0,   -- whether the player has got the rewards
-        rated INTEGER NOT NULL DEFAULT 0,  -- a FinalChange: handlers/GameServers.cpp
+        rated INTEGER NOT NULL DEFAULT 0,  -- a FinalResultState: handlers/GameServers.cpp
         boxes INTEGER NOT NULL DEFAULT 0,  -- how many the player has claimed for the match
         result BLOB NOT NULL DEFAULT x'',
         PRIMARY KEY (owner, match)

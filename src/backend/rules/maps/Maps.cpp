@@ -100,7 +100,7 @@ std::vector<Commons::MapEntry> OfficialRaceMaps() {
     const std::string& dateInTable = DataManager::SupplyConsts->OfficialMapsPublished;
     google::protobuf::Timestamp publishedDate;  // without it, the map browser shows a map as a draft
     if (!TimeUtil::FromString(dateInTable, &publishedDate))
-        // In the table, this value is called own_maps_published.
+        // The message names the table's column, which is OfficialMapsPublished in the code.
         throw std::runtime_error("SupplyConsts: own_maps_published must be a time like 2030-01-31T12:00:00Z");
     std::vector<Commons::MapEntry> maps;
     for (const auto& [id, row] : DataManager::Maps) {

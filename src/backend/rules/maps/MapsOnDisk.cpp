@@ -109,9 +109,9 @@ private:
 };
 PerGameInstance<MapsOnDisk> mapsOfAllPlayers;
 
-// Deletes the player's files that belong neither to a saved map nor to `newMap`.
-void DeleteFilesWithoutMap(const Account& account, std::string_view newMap) {
-    std::set<std::string, std::less<>> mapNames{std::string(newMap)};
+// Deletes the player's files that belong neither to a saved map nor to `uploadedMap`.
+void DeleteFilesOfUnsavedMapsExcept(const Account& account, std::string_view uploadedMap) {
+    std::set<std::string, std::less<>> mapNames{std::string(uploadedMap)};
     for (const Commons::MapEntry& map : OwnMaps(account)) mapNames.insert(map.mapname());
     const std::string folder = MapFolderOf(account);
     for (const std::string& file : ListFiles(folder))
@@ -145,10 +145,11 @@ void ReserveMapSpace(const Account& account, const std::string& file, uintmax_t 
     const bool isLimited = account.Address != LoopbackAddress;
     const uintmax_t growth = isLimited && bytes > oldSize ? bytes - oldSize : 0;
 
-    const std::string_view newMap = NameOfFile(file);
-    if (WouldExceedLimits(account, isNewFile, growth)) DeleteFilesWithoutMap(account, newMap);
-    if (WouldExceedLimits(account, isNewFile, growth))  // even without these files
+    const std::string_view uploadedMap = NameOfFile(file);  // its files are uploaded before it is saved
+    if (WouldExceedLimits(account, isNewFile, growth)) DeleteFilesOfUnsavedMapsExcept(account, uploadedMap);
+    if (WouldExceedLimits(account, isNewFile, growth))  // even without the deleted files
         RejectUpload("the player's maps have reached the limit of files or disk space");
+    // Throws if the maps of all players would be too large, or if this address has uploaded too much.
     if (growth > 0) mapsOfAllPlayers->Reserve(account, growth);
 }
 

@@ -23,9 +23,9 @@ MatchType MatchTypeOf(const std::string& name) {
 
 namespace {
 
-// FindMap finds only today's puzzle.
 bool IsPuzzleOfOtherDay(const std::string& docId, const Account& account) {
-    return DataManager::DailyPuzzles.Find(docId) && !FindMap(account, docId);
+    const bool isPuzzle = DataManager::DailyPuzzles.Find(docId);
+    return isPuzzle && !FindMap(account, docId);  // FindMap finds only today's puzzle
 }
 
 // Returns the map of the run. The backend may not know the map, because clients can have maps in content
@@ -46,9 +46,9 @@ Commons::MapEntry MapOf(const Frontend::PostSingleModeRecordRequest& run, const 
     return map;
 }
 
-// Returns a copy of the account in which `Now` is on the day for which the run counts. Usually, that is
-// today. If the player finishes yesterday's puzzle after midnight, `Now` is the last second of yesterday,
-// because each day has its own puzzle and leaderboard. The copy refers to the same state.
+// Each day has its own puzzle and leaderboard, which are found by the time of the call, `account.Now`. If the
+// player finishes yesterday's puzzle after midnight, returns a copy of the account in which `Now` is the last
+// second of yesterday. Otherwise, returns an unchanged copy.
 Account AccountOnDayOfRun(const Frontend::PostSingleModeRecordRequest& run, const Account& account) {
     Account accountOnDayOfRun = account;
     const bool hasEnded = run.score() >= 0;
@@ -61,7 +61,7 @@ Account AccountOnDayOfRun(const Frontend::PostSingleModeRecordRequest& run, cons
 
 // Returns whether the map is still the puzzle of the day, or the current map of the endless run.
 bool IsCurrentMap(Account& account, MatchType type, const std::string& docId) {
-    if (type == MatchType::DailyPuzzle) return FindMap(account, docId).has_value();
+    if (type == MatchType::DailyPuzzle) return FindMap(account, docId).has_value();  // finds no older puzzles
     return ChallengeMapOf(account.State, type) == docId;
 }
 
@@ -87,7 +87,8 @@ void RewardFinishedRun(Account& account, int newCoins, MatchType type, const std
     if (IsChallengeMatch(type)) FinishChallengeMap(account, type, docId);
 }
 
-// `accountOnDayOfRun` is a copy of `account` in which `Now` is on the day for which the run counts.
+// Records the end of a run, whether or not the runner has reached the goal. `accountOnDayOfRun` is used for
+// the map's leaderboard, since each day has its own leaderboard for the puzzle: see AccountOnDayOfRun.
 void RecordEnd(Account& account, const Account& accountOnDayOfRun, const Commons::MapEntry& map,
     const Frontend::PostSingleModeRecordRequest& run, MatchType type) {
     const bool isFinished = run.score() > 0 && std::isfinite(run.score());

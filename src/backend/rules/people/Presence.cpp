@@ -76,11 +76,10 @@ bool IsReachable(const Account& account, const std::string& playerId) {
     const bool isOnline = StatusOf(account, playerId).status() != Frontend::PING_OFFLINE;
     if (isOnline) return true;
     const OpenStreams& streams = *OpenStreams::OfBackend;
-    // StatusOf also returns PING_OFFLINE if only the session stream was interrupted. If the stream of the
-    // player's party is still open, the player is reachable. But if both streams are open, the client hangs:
-    // it has stopped sending pings.
+    // There are no recent pings on the session stream. If this stream is open all the same, the client hangs.
+    // If it was interrupted, the player can still be reached on the stream of their party.
     const bool clientHangs = streams.Has(playerId, Calls::Session::SessionStream);
-    return streams.Has(playerId, Calls::Group::GroupStream) && !clientHangs;
+    return !clientHangs && streams.Has(playerId, Calls::Group::GroupStream);
 }
 
 void SetActiveDevice(const Account& account) {
