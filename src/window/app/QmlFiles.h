@@ -10,16 +10,17 @@ class QQmlEngine;
 namespace Orvanta {
 
 // Screens and models are described in QML files. Each file is a QML type. Other files can use a screen after
-// `import Orvanta` and a model after `import Orvanta.Models`, whatever folder its file is in. So two types of
-// a module can't have the same name.
+// `import Orvanta` and a model after `import Orvanta.Models`, whatever folder its file is in.
 //
 // Files are loaded when they are first shown. After a change, restart the game; no build is needed.
 enum class QmlModule { Screens, Models };
 
 // Registers the QML files in a folder and its subfolders. StartQt adds the folders of the game; tests and
-// tools add their own. Throws std::logic_error if two screens have the same name, or two models in the same
-// added folder. Models in different added folders may have the same name: the game then uses the one that was
-// added first.
+// tools add their own.
+//
+// If several added folders contain a model with the same name, the game uses the one that was added first. So
+// the user's content, which StartQt adds before the game's own, can replace models. Throws std::logic_error
+// if two screens have the same name, or two models in the same added folder.
 void AddQmlFolder(const std::string& folder, QmlModule module = QmlModule::Screens);
 
 // Returns the path of a type's file, such as "/home/me/orvanta/src/client/hud/RestartUI.qml" for "RestartUI",
