@@ -65,7 +65,8 @@ GameWindow::Parts::Parts(GameWindow& owner) : owner(owner) {
     canvas.setTransformOrigin(QQuickItem::TopLeft);
     // Clipping hides what lies over the side bars, for example while a screen slides in from outside. It also
     // saves draw calls: Qt can only draw several items at once if they have the same scale as the item that
-    // clips them. Most items have the scale of the canvas, but not that of the window.
+    // clips them. Most items have the scale of the canvas. Without this clip, the window would clip them, and
+    // its scale usually differs.
     canvas.setClip(true);
 
     window.installEventFilter(this);
@@ -89,16 +90,15 @@ GameWindow::Parts::Parts(GameWindow& owner) : owner(owner) {
 // display than 1920 x 1080, only a picture of that size is rendered and then stretched, since more pixels
 // would cost much time for little visible gain.
 void GameWindow::Parts::UpdateLayout() {
-    // Where the picture is shown, in coordinates of the window. `shownScale` is the size of a point of the
-    // canvas in these coordinates.
-    const double shownScale = std::min(window.width() / CanvasWidth, window.height() / CanvasHeight);
-    const QSizeF shownSize(CanvasWidth * shownScale, CanvasHeight * shownScale);
+    // Sizes and positions are in units of the window. A unit can have several pixels of the display. The
+    // canvas always has 1920 x 1080 points.
+    const double unitsPerPoint = std::min(window.width() / CanvasWidth, window.height() / CanvasHeight);
+    const QSizeF shownSize(CanvasWidth * unitsPerPoint, CanvasHeight * unitsPerPoint);
     const QPointF corner(
         (window.width() - shownSize.width()) / 2, (window.height() - shownSize.height()) / 2);
 
-    // At most one pixel is rendered for each point of the canvas. If the display has more, the picture is
-    // stretched.
-    const double displayPixelsPerPoint = shownScale * window.effectiveDevicePixelRatio();
+    // At most one pixel is rendered for each point. If the display has more, the picture is stretched.
+    const double displayPixelsPerPoint = unitsPerPoint * window.effectiveDevicePixelRatio();
     const double renderedPixelsPerPoint = std::min(displayPixelsPerPoint, 1.);
     const double stretch = std::max(displayPixelsPerPoint, 1.);
     const bool isStretched = stretch > 1;
@@ -106,12 +106,13 @@ void GameWindow::Parts::UpdateLayout() {
 
     look->setProperty("pixelsPerPoint", renderedPixelsPerPoint);
     look->setProperty("stretched", isStretched);
+    // A layer is first rendered in its own size, and only the result is stretched.
     QQmlProperty::write(&picture, "layer.enabled", isStretched);
     picture.setPosition(corner);
     picture.setSize(renderedSize);
     picture.setScale(stretch);  // also stretches the stage and the canvas, which are in the picture
     stageArea.setSize(renderedSize);
-    canvas.setScale(shownScale / stretch);
+    canvas.setScale(unitsPerPoint / stretch);
     UpdateSideBars({corner, shownSize});
 }
 

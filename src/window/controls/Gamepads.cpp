@@ -130,8 +130,8 @@ void Gamepads::SetLastUsed(SDL_JoystickID id) {
 }
 
 static double SecondsOf(const Vibration& vibration) {
-    constexpr double knockSeconds = 0.08, maxSeconds = 60;
-    if (vibration.Loop) return maxSeconds;
+    constexpr double knockSeconds = 0.08, maxLoopSeconds = 60;
+    if (vibration.Loop) return maxLoopSeconds;
     return vibration.Seconds > 0 ? vibration.Seconds : knockSeconds;
 }
 
@@ -144,8 +144,8 @@ void Gamepads::Vibrate(const Vibration& vibration) {
 
     const double seconds = SecondsOf(vibration);
     _currentStrength = vibration.Strength;
-    const bool canAlwaysBeReplaced = vibration.Loop;
-    _weakerVibrationsIgnoredUntil = canAlwaysBeReplaced ? now : now + seconds;
+    // A loop lasts until the next vibration, even if that one is weaker.
+    _weakerVibrationsIgnoredUntil = vibration.Loop ? now : now + seconds;
 
     // A gamepad has a heavy motor for low frequencies and a light one for high frequencies. With the lowest
     // vibration.Frequency, 0, only the heavy motor runs; with the highest, 1, only the light one. In the

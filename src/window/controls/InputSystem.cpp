@@ -143,8 +143,8 @@ void InputSystem::UpdateActions() {
         for (InputAction* action : map->Actions()) {
             const Vector2 value = ValueOf(*action);
             const bool hasChanged = value != action->_value;
-            // While an action ignores a held button, its value stays 0. When the button is released, SetValue
-            // must be called with the same value, so that the action no longer ignores the button.
+            // An action that ignores a held button keeps the value 0, also when the button is released. To
+            // notice the release, it gets the value of the button in each update.
             if (hasChanged || action->_ignoresHeldButton) newValues.push_back({action, value});
         }
     for (const auto& [action, value] : newValues)

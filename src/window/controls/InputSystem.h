@@ -62,11 +62,11 @@ public:
     bool IsTouchScreenInUse() const { return DeviceInUse == InputDeviceKind::Pointer; }
 
     // Returns whether the player used the keyboard or a gamepad last. The mouse pointer is hidden then.
-    // Buttons on the screen can act as gamepad buttons, but don't count as a gamepad here, since DeviceInUse
-    // is then the mouse or the touch screen.
     bool IsMouseIdle() const {
         const bool hasPointed =
             _lastChangedDevice == InputDeviceKind::Mouse || _lastChangedDevice == InputDeviceKind::Pointer;
+        // A button on the screen can act as one of the gamepad. _lastChangedDevice is then the gamepad, but
+        // DeviceInUse is the mouse or the touch screen.
         return !hasPointed && DeviceInUse == _lastChangedDevice;
     }
 
@@ -130,7 +130,7 @@ private:
     std::vector<Finger> _fingers;
     std::vector<Touch> _touches;
     Vector2 _wheel, _nextWheel;                                   // for this frame and for the next one
-    InputDeviceKind _lastChangedDevice = InputDeviceKind::Mouse;  // the device of the last change
+    InputDeviceKind _lastChangedDevice = InputDeviceKind::Mouse;  // whose control changed last
     int64_t _frame = 0;
     uint64_t _pressCount = 0;
     bool _hasFocus = true;

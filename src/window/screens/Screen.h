@@ -65,9 +65,9 @@ class Screen : public View {};
 
 }  // namespace Orvanta
 
-// Defines a function in the view, which passes the fields to the Binder's function of the same name. That
-// name is the parameter `Function`: BindFields or BindOptionalFields. Also defines an empty member, whose
-// constructor adds the view's function to the view's bindings.
+// BIND(_name, _open) adds two members to the view: a function that calls binder.BindFields with these fields,
+// and an empty object, whose constructor passes that function to AddBinding. BIND_OPTIONAL does the same with
+// BindOptionalFields.
 #define ORVANTA_BIND(Function, ...)                                             \
     void Function(Orvanta::Binder& binder) {                                    \
         binder.Function(#__VA_ARGS__, __VA_ARGS__);                             \

@@ -60,8 +60,8 @@ public:
     // Returns the item's own setting. The item may still not respond, because an item around it isn't
     // interactable.
     bool Interactable() const;
-    // If false, the item doesn't respond to the player, and neither do the items inside. The exception is a
-    // TouchArea, such as the background of a panel: buttons inside it still respond.
+    // If false, the item doesn't respond to the player, and neither do the items inside. But if the item
+    // itself is a TouchArea, such as the background of a panel, the items inside still respond.
     void SetInteractable(bool interactable) const;
     // If false, the item and the items inside ignore touches, which then go to what is behind them.
     void SetTakesTouches(bool takes) const;

@@ -29,8 +29,8 @@ public:
     Callbacks<bool>& Changed() const;
 };
 
-// A group of toggles of which at most one is on. When a toggle is switched on, the old one is switched off
-// and its Changed() is called first. At that time, the new toggle is already on.
+// A group of toggles of which at most one is on. When a toggle is switched on, the old one is switched off.
+// Only then is Changed() called, first that of the old toggle and then that of the new one.
 class ToggleGroup : public Widget {
 public:
     using Widget::Widget;

@@ -15,9 +15,9 @@ namespace Orvanta {
 namespace {
 
 using ReadFunction = WordSource::Words (*)();
-// The function of the client's WordSource, which sets this variable while static variables are initialised.
-// So the variable must be `constinit`: otherwise, its own initialisation could come later and overwrite the
-// function.
+// The function of the client's WordSource. That is a static variable, whose constructor stores the function
+// here. This may happen before the static variables of this file are initialised, so this one must be
+// `constinit`: otherwise, its initialisation could overwrite the function.
 constinit ReadFunction readFromSource = [] { return WordSource::Words(); };
 
 // Returns the translated texts by their keys, or none if there is no WordSource.

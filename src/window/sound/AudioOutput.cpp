@@ -53,6 +53,7 @@ bool AudioOutput::IsHeard(const AudioSource& source) const {
     return _device && _device->HasVoice(source);
 }
 
+// Opens a device again after the last one was lost. Does nothing if there was none when the game started.
 void AudioOutput::ReopenIfLost() {
     const double now = Time().UnscaledNow();
     const bool isLost = _device && _device->IsDisconnected();

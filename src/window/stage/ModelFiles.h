@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// Functions for screens that show models, as ModelPicture.qml does. The stage uses the same models.
+// Functions with which the QML files of screens show models, as ModelPicture.qml does.
 class ModelFiles final : public QObject {
     Q_OBJECT
 

@@ -130,7 +130,8 @@ float Motion::ValueOf(const Track& track, double time) {
     const bool isAfterLastKeyframe = !track.isLoop && startIndex == lastIndex;
     if (isBeforeFirstKeyframe || isAfterLastKeyframe) return start.Value;
 
-    // After the last keyframe of a loop, `end` is the first one again, at time 1.
+    // After the last keyframe of a loop, `end` is the first one of the next round. Other tracks have already
+    // returned their last value above.
     const Keyframe end = KeyframeAt(track, startIndex + 1);
     const float length = end.Time - start.Time, t = (timeInClip - start.Time) / length;
     const float startSlope = SlopeAt(track, startIndex) * length;

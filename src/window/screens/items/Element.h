@@ -28,9 +28,9 @@ public:
     // is null, or if neither the object nor any of its parents has an item.
     static QQuickItem& ParentItemIn(const GameObject* object);
 
-    // Both also apply to all items inside this item. Widget::SetInteractable and Widget::SetTakesTouches
-    // describe what they do.
-    bool Interactable = true;
+    // Widget::SetInteractable and Widget::SetTakesTouches describe these settings, which also apply to all
+    // items inside this item.
+    bool Interactable = true;  // stays true for a TouchArea, which has its own setting
     bool TakesTouches = true;
 
     // The anchor is a point of the parent item, and the pivot is a point of the item itself. A widget's

@@ -183,6 +183,8 @@ double Distance(const QRectF& from, const QRectF& to, QPointF direction, bool ar
     const bool isInRowAhead = areInOneList && isVertical && gapAhead >= 0;
     if (gapAcross > maxGapAcross && !isInRowAhead) return Infinity;
 
+    // The gap to the side counts most. Among items without such a gap, the small second term prefers the one
+    // whose centre is least to the side.
     const double penalty = 3 * gapAcross + centerOffsetAcross / 10;
     return gapAhead + penalty;
 }
@@ -219,7 +221,7 @@ void KeyFocus::OpenOnTop(MenuArea& menu) {
     _hasMenuOpened = true;
     constexpr double maxPauses = 3;  // presses can prolong the pause to this multiple of its length
     _pressPauseSeconds = menu.Pause;
-    _prolongingTime = maxPauses * menu.Pause;
+    _maxPressPauseSeconds = maxPauses * menu.Pause;
     if (_focused) RememberFocus();
     ResetFocus();
 }
@@ -237,10 +239,11 @@ void KeyFocus::Close(MenuArea& menu) {
     const bool isFocusInOtherMenu = _focused && menu.parentItem() && !menu.Holds(*_focused);
     std::erase(_menus, &menu);
     if (isTopmost) _pressPauseSeconds = 0;  // presses were only ignored because this menu had just opened
-    // The focus returns to an earlier item if this was the topmost menu or had the focus. Otherwise, the
-    // focus stays in the other menu.
-    const bool mustMoveFocus = isTopmost || !isFocusInOtherMenu;
-    if (mustMoveFocus) {
+    // When the topmost menu closes, the focus returns to where it was before that menu opened, even if the
+    // player has moved it to a menu beside it. When a lower menu closes, the focus only moves if it was in that
+    // menu.
+    const bool canFocusStay = !isTopmost && isFocusInOtherMenu;
+    if (!canFocusStay) {
         ResetFocus();
         _mustRestoreFocus = true;  // the next UpdateFocus does that
     }
@@ -276,8 +279,9 @@ std::vector<const MenuArea*> KeyFocus::MenusFromTop() const {
     return menus;
 }
 
-// If the topmost menu is only a part of another one, such as a dropdown list, closes it. Otherwise, closes
-// the text field that the player writes in. Returns false if the topmost menu itself should close.
+// If the topmost menu is only a part of another one, such as a dropdown list, closes that part. Otherwise,
+// ends writing if the player is writing in a text field. Returns false if the caller should then close the
+// topmost menu itself.
 bool KeyFocus::ClosePart() {
     if (_menus.empty()) return false;
     MenuArea& topmostMenu = *_menus.back();
@@ -319,11 +323,11 @@ TouchArea* KeyFocus::ChooseFocus() const {
     if (canStay && _focused->Preferred) return _focused;
 
     // While a menu appears, its preferred item may become pressable later than its other items. So the
-    // initial focus is chosen again in each frame until _settleTime is over. This is left out while the focus
-    // waits to return to _focusToRestore.
+    // initial focus is chosen again in each frame until _settleTime is over. This is left out if
+    // RestorePreviousFocus is waiting to move the focus to _focusToRestore.
     const bool waitsForPreferredItem = _settleTime > 0 && !_focusToRestore;
-    const bool hasHadFocus = !_lastFocusedRect.isNull();
-    if (waitsForPreferredItem || !hasHadFocus) return InitialFocus();
+    const bool hasLastPosition = !_lastFocusedRect.isNull();  // ResetFocus clears it
+    if (waitsForPreferredItem || !hasLastPosition) return InitialFocus();
     if (canStay) return _focused;
     return ClosestToLastFocus();
 }
@@ -355,16 +359,15 @@ void KeyFocus::MoveTo(TouchArea& area) {
     _settleTime = 0;
 }
 
-// Finds the newest item in _previousFocus whose menu is still open and has reachable items, so that nothing
-// covers the whole menu. Removes this item and all newer ones from _previousFocus, and returns the item.
-// Returns null if there is none.
+// Returns the newest item in _previousFocus whose menu is still open and has reachable items, or null. The
+// item itself may not be reachable yet. Removes it and all newer ones from _previousFocus.
 TouchArea* KeyFocus::PopPreviousFocus() {
     for (size_t i = _previousFocus.size(); i-- > 0;) {
         TouchArea* area = _previousFocus[i];
-        const auto isReachableMenuOfArea = [area](const MenuArea* menu) {
+        const auto isUsableMenuOfArea = [area](const MenuArea* menu) {
             return area && menu->Holds(*area) && !ReachableIn(*menu).empty();
         };
-        if (std::ranges::none_of(_menus, isReachableMenuOfArea)) continue;
+        if (std::ranges::none_of(_menus, isUsableMenuOfArea)) continue;
         _previousFocus.resize(i);
         return area;
     }
@@ -413,19 +416,19 @@ TouchArea* KeyFocus::FindPreferredItem() const {
     return item && item->Preferred ? item : nullptr;
 }
 
-// Returns whether Up may lead from `from` to `to`. This is only restricted if `from` is in a panel with the
-// QML property `above`, which names the panel above it. If that panel is visible and straight above `from`,
-// Up only leads to items in these two panels, even if another item is closer.
+// Returns whether Up may lead from `from` to `to`. A panel can name the panel above it with the QML property
+// `above`. From an item of the lower panel, Up then only leads to items of these two panels, even if another
+// item is closer. This doesn't apply if the upper panel is hidden or isn't straight above the item.
 static bool MayLeadUp(const QQuickItem& from, const QQuickItem& to) {
     for (const QQuickItem* around = &from; around; around = around->parentItem()) {
-        const auto* panelAbove = qvariant_cast<QQuickItem*>(around->property("above"));
-        if (!panelAbove || !panelAbove->isVisible()) continue;
-        const QQuickItem* panel = around;
-        const QRectF fromRect = RectOnCanvas(from), aboveRect = RectOnCanvas(*panelAbove);
+        const auto* upperPanel = qvariant_cast<QQuickItem*>(around->property("above"));
+        if (!upperPanel || !upperPanel->isVisible()) continue;
+        const QQuickItem* lowerPanel = around;
+        const QRectF fromRect = RectOnCanvas(from), upperRect = RectOnCanvas(*upperPanel);
         const bool isStraightAbove =
-            fromRect.left() < aboveRect.right() && aboveRect.left() < fromRect.right();
+            fromRect.left() < upperRect.right() && upperRect.left() < fromRect.right();
         if (!isStraightAbove) return true;
-        return panelAbove->isAncestorOf(&to) || panel->isAncestorOf(&to);
+        return upperPanel->isAncestorOf(&to) || lowerPanel->isAncestorOf(&to);
     }
     return true;
 }
@@ -508,16 +511,17 @@ void KeyFocus::PressCenterOfFocus() {
         Router().OnPointerDown(Pointer::Keys, *center);
 }
 
-// Prolongs the pause after the opening of a menu, during which presses are ignored. Called for each ignored
-// press: the player may have meant it for the race, and may soon press again.
+// Called for each press that is ignored because a menu has just opened. The player may have meant the press
+// for the race, and may soon press again. So presses are ignored a little longer, but not for longer than
+// _maxPressPauseSeconds.
 void KeyFocus::ProlongPressPause() {
     constexpr double secondsBetweenPresses = 0.5;
-    _pressPauseSeconds = std::max(_pressPauseSeconds, std::min(secondsBetweenPresses, _prolongingTime));
+    _pressPauseSeconds = std::max(_pressPauseSeconds, std::min(secondsBetweenPresses, _maxPressPauseSeconds));
 }
 
-// The first press begins writing. The next press ends writing, and usually also presses the menu's preferred
-// item, such as a button that sends the form. Writing goes on while the text is empty or there is no
-// preferred item that can be pressed.
+// Begins writing or, if the player is already writing, ends it. Unless the field is in a list, the focus then
+// moves to the menu's preferred item, such as a button that sends the form. While the text is empty or there
+// is no such item that can be pressed, writing doesn't end.
 void KeyFocus::PressTextField(InputArea& field) {
     if (!field.IsEdited()) {
         Q_EMIT field.focusRequested();
@@ -559,7 +563,7 @@ void KeyFocus::AdvanceTimers(double seconds) {
     constexpr double maxVisibleSeconds = 0.05;
     const double visibleSeconds = std::min(seconds, maxVisibleSeconds);
     _pressPauseSeconds -= visibleSeconds;
-    _prolongingTime -= visibleSeconds;
+    _maxPressPauseSeconds -= visibleSeconds;
 }
 
 void KeyFocus::OnEvent(const FrameEndedEvent& /*frame*/) {

@@ -88,8 +88,8 @@ private:
     bool _hasMenuOpened = false;                      // since the last frame
     double _settleTime = 0;                           // seconds for which a preferred item can get the focus
 
-    double _pressPauseSeconds = 0;  // for which presses are ignored
-    double _prolongingTime = 0;     // seconds for which further presses can prolong that pause
+    double _pressPauseSeconds = 0;     // for which presses are ignored
+    double _maxPressPauseSeconds = 0;  // to which further presses can prolong that pause
     QPointF _heldDirection;
     double _secondsToRepeat = 0;  // until the held direction moves the focus again
 

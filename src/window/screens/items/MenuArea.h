@@ -7,8 +7,9 @@ namespace Orvanta {
 // Makes its parent item a menu. While the menu is open, keyboard and gamepad can move the focus between its
 // buttons.
 //
-// If a QML file handles the signal `closeRequested`, this menu is a part of another one, such as an open
-// dropdown list. The focus then can't leave the part until it closes.
+// A menu can be a part of another one, as the list of an open dropdown is. The focus can't leave such a part
+// until it closes. A menu counts as a part if its QML file handles the signal `closeRequested`, which asks it
+// to close only the part.
 class MenuArea : public QQuickItem {
     Q_OBJECT
     Q_PROPERTY(bool open MEMBER _open WRITE SetOpen)

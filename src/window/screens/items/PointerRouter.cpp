@@ -232,11 +232,13 @@ QQuickItem* PointerRouter::FindTarget(Vector2 screenPoint, Precision precision) 
     QQuickItem* topmostItem = items.empty() ? nullptr : items.front();
     if (precision == Precision::Mouse) return topmostItem;
 
-    // A finger can narrowly miss the item that the player means: a small one, or the edge of a large one.
+    // A finger can narrowly miss a small item, and even hit a large one around it instead.
     const QQuickItem* hitItem = FindPressable(topmostItem);
-    QQuickItem* nearbyItem = FindSmallItemNear(screenPoint, hitItem);
-    if (!nearbyItem && !hitItem) nearbyItem = FindItemWithEdgeNear(screenPoint, items);
-    return nearbyItem ? nearbyItem : topmostItem;
+    if (QQuickItem* smallItem = FindSmallItemNear(screenPoint, hitItem)) return smallItem;
+    if (hitItem) return topmostItem;
+    // It can also narrowly miss the edge of a large item.
+    QQuickItem* largeItem = FindItemWithEdgeNear(screenPoint, items);
+    return largeItem ? largeItem : topmostItem;
 }
 
 // Returns a small pressable item that the finger has just missed, or null. `hitItem` is the pressable item
@@ -251,8 +253,8 @@ QQuickItem* PointerRouter::FindSmallItemNear(Vector2 screenPoint, const QQuickIt
     return isBesideHitItem ? nullptr : smallItem;
 }
 
-// Returns a pressable item next to the point, or null. Searches in rings around the point, up to the distance
-// by which a finger may miss an item.
+// Returns a pressable item next to the point, or null. Called if the finger hits no pressable item at the
+// point itself. Searches in rings around it, up to the distance by which a finger may miss an item.
 QQuickItem* PointerRouter::FindItemWithEdgeNear(
     Vector2 screenPoint, const std::vector<QQuickItem*>& itemsAtPoint) const {
     constexpr int rings = 3, directions = 8;
@@ -263,8 +265,8 @@ QQuickItem* PointerRouter::FindItemWithEdgeNear(
             const Vector2 offset = Vector2{std::cos(angle), std::sin(angle)} * radius;
             const std::vector<QQuickItem*> items = ItemsAt(screenPoint + offset);
             if (items.empty()) continue;
-            // Skips an item that also lies under the finger itself. The finger doesn't press it there,
-            // because something covers it: for example, a popup covers the dimmed area behind it.
+            // Skips an item that extends below the finger. Since the finger doesn't hit it there, something
+            // covers it, as a popup covers the dimmed area behind it.
             const bool isUnderFinger = std::ranges::find(itemsAtPoint, items.front()) != itemsAtPoint.end();
             if (isUnderFinger) continue;
             if (QQuickItem* pressable = FindPressable(items.front())) return pressable;
@@ -482,8 +484,8 @@ bool PointerRouter::IsClick(const Press& press) const {
 
 void PointerRouter::OnEvent(const FrameBeginsEvent& frame) {
     if (_lastClick.isTimeProvisional) {
-        // The player sees the effect of the click in this frame at the earliest. So DoubleClickTime is
-        // counted from this frame on.
+        // DoubleClickTime begins when the player can see the effect of the click: in this frame at the
+        // earliest. OnPointerUp couldn't know the time of this frame yet.
         const double timeOfPreviousFrame = Time().UnscaledNow();  // the clock advances after this event
         _lastClick.time = timeOfPreviousFrame + frame.Seconds;
         _lastClick.isTimeProvisional = false;

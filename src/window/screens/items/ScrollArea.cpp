@@ -89,12 +89,11 @@ void ScrollArea::Reveal(const QQuickItem& item) {
     // margin on both sides, which is at most as large as the item itself.
     const auto closestOffset = [](double offset, double areaSize, double itemStart, double itemSize) {
         const double margin = std::clamp((areaSize - itemSize) / 2, 0., itemSize);
-        // The further the area is scrolled, the closer the item is to the area's start.
-        const double offsetWithItemAtStart = itemStart - margin;
-        const double offsetWithItemAtEnd = itemStart + itemSize + margin - areaSize;
-        // Not std::clamp: if the item is larger than the area, the second offset is the larger one. The start
-        // of the item is then shown.
-        return std::min(std::max(offset, offsetWithItemAtEnd), offsetWithItemAtStart);
+        const double minOffset = itemStart + itemSize + margin - areaSize;  // the item is at the area's end
+        const double maxOffset = itemStart - margin;                        // the item is at the area's start
+        // If the item is larger than the area, maxOffset is less than minOffset, which std::clamp doesn't
+        // allow. The result is then maxOffset, which shows the start of the item.
+        return std::min(std::max(offset, minOffset), maxOffset);
     };
     QPointF offset = _offset;
     if (Movement.Horizontal) offset.setX(closestOffset(offset.x(), width(), rect.x(), rect.width()));

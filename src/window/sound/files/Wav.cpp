@@ -71,7 +71,6 @@ int16_t ToSample(const char* bytes, const SampleFormat& format) {
 
 // Reads the "data" chunk.
 void ReadSamples(std::string_view chunk, const SampleFormat& format, AudioClip& clip) {
-    if (format.Bits == 0) throw std::runtime_error("the samples come before their format");
     const size_t bytesPerSample = format.Bits / 8, channels = size_t(clip.Channels);
     const size_t frames = chunk.size() / bytesPerSample / channels;
     for (size_t i = 0; i < frames * channels; ++i)
@@ -96,7 +95,7 @@ AudioClip ReadWav(std::string_view content) {
     content.remove_prefix(FileHeaderSize);
 
     AudioClip clip;
-    SampleFormat format;
+    SampleFormat format;  // has 0 bits until the "fmt " chunk is read
     while (content.size() >= ChunkHeaderSize) {
         const std::string_view name = content.substr(0, 4);
         content.remove_prefix(4);
@@ -107,6 +106,7 @@ AudioClip ReadWav(std::string_view content) {
 
         if (name == "fmt ") format = ReadFormat(chunk, clip);
         if (name == "data") {
+            if (format.Bits == 0) throw std::runtime_error("the samples come before their format");
             ReadSamples(chunk, format, clip);
             return clip;
         }

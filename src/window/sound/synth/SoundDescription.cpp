@@ -96,15 +96,15 @@ static size_t AddChord(const TemplateValue& source, const std::string& chord, No
     const std::vector<std::string> names = Split(chord, "+");
     for (const std::string& name : names) {
         NoteLine::Note note{.FirstStep = line.StepCount, .StepCount = 1, .Pitch = {}};
-        const bool hasPitchOfLayer = name == "x";
-        if (!hasPitchOfLayer) note.Pitch.Octaves.push_back(RequireNote(source, name));
+        const bool hasPitchOfLayer = name == "x";  // note.Pitch then stays unset
+        if (!hasPitchOfLayer) note.Pitch.Octaves = {RequireNote(source, name)};  // one pitch, so no glide
         line.Notes.push_back(note);
     }
     ++line.StepCount;
     return names.size();
 }
 
-// Reads a line of notes such as "C5 - . Bb3+F4 | %".
+// Reads a line of notes such as "C5 - . Bb3+F4 | %". The comment on NoteLine explains its words.
 void ReadValue(const TemplateValue& from, NoteLine& into) {
     into = {};
     std::istringstream words(ReadBars(from));

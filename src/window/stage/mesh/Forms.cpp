@@ -102,13 +102,14 @@ namespace {
 
 // A box with round edges is a ball that is cut into eight octants, which are then moved apart. The vertices
 // form a grid: each row has one latitude of the ball, and each column one longitude. A row or column at a cut
-// exists twice, once for each side of the cut. The signs are 1 or -1, depending on the direction in which the
-// row or column is moved along an axis.
+// exists twice, once for each side of the cut.
 struct Row {
-    float latitude, ySign;
+    float latitude;
+    float ySign;  // 1 in the upper octants, which are moved up; -1 in the lower ones, which are moved down
 };
 struct Column {
-    float longitude, xSign, zSign;
+    float longitude;
+    float xSign, zSign;  // in the same way, 1 in the right and in the front octants, otherwise -1
 };
 
 std::vector<Row> RowsOfRoundBox(int segmentsPerQuarter) {

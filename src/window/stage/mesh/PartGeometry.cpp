@@ -26,12 +26,12 @@ std::vector<const Shape*> ShapesOf(QObject* part) {
 }
 
 // Adds a copy of a landscape at its left end and another one at its right end.
-void RepeatLandscape(Mesh& landscape, float width) {
+void ContinueLandscapeOnBothSides(Mesh& landscape, float width) {
     landscape.AddCopies({-width, width});
 }
 
 // Repeats the mesh, which describes one cell, so that it fills a row of cells.
-void RepeatCell(Mesh& mesh, int cellCount) {
+void FillRowOfCells(Mesh& mesh, int cellCount) {
     std::vector<float> offsets;
     for (int i = 1; i < cellCount; ++i) offsets.push_back(float(i) * StageUnits);
     mesh.AddCopies(offsets);
@@ -68,8 +68,8 @@ void PartGeometry::Rebuild() {
     }
     for (const Shape* shape : shapes) shape->AddTo(mesh, _outlined);
     if (_scenery) mesh.RemoveBackFaces();
-    if (_repeatedWidth > 0) RepeatLandscape(mesh, _repeatedWidth);
-    RepeatCell(mesh, _cellsInRow);
+    if (_landscapeWidth > 0) ContinueLandscapeOnBothSides(mesh, _landscapeWidth);
+    FillRowOfCells(mesh, _cellsInRow);
     mesh.CopyTo(*this);
 }
 

@@ -13,7 +13,7 @@ class PartGeometry : public MeshGeometry {
     Q_PROPERTY(bool scenery MEMBER _scenery)  // the part is far behind the track and can be coarser
     // The width of a landscape that is repeated at its left and its right end, in stage units. 0 means that
     // it isn't repeated.
-    Q_PROPERTY(float repeatEvery MEMBER _repeatedWidth)
+    Q_PROPERTY(float repeatEvery MEMBER _landscapeWidth)
     // For parts that are as long as several cells, such as a conveyor belt. The shapes describe the first
     // cell, and are repeated to its right until there are this many cells.
     Q_PROPERTY(int row MEMBER _cellsInRow NOTIFY rowChanged)
@@ -28,7 +28,7 @@ private:
 
     QObject* _part = nullptr;
     bool _outlined = true, _scenery = false;
-    float _repeatedWidth = 0;
+    float _landscapeWidth = 0;
     int _cellsInRow = 1;
     bool _isRebuildScheduled = false;
 };

@@ -37,7 +37,7 @@ void Particles::Show() {
     const float seconds = Time().Delta();
     std::erase_if(_emitters, [](const Emitter& emitter) { return !emitter.source || !emitter.model; });
     for (Emitter& emitter : _emitters) Emit(emitter, seconds);
-    if (_particles.empty()) return;
+    if (_particles.empty()) return;  // the mesh is already empty, too
 
     for (Particle& particle : _particles) particle.age += seconds;
     std::erase_if(_particles, [](const Particle& particle) { return particle.age >= particle.life; });

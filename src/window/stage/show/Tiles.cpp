@@ -95,7 +95,7 @@ void Tiles::Rebuild(StyledTiles& tiles, TileMesher::Shapes shapes) {
 Tiles::Region Tiles::CreateRegion(Vector2Int position, Mesh& mesh) {
     mesh.RemoveBackFaces();
     // The cover of the tiles sticks out beyond their cells, so the bounds of the region need a margin.
-    constexpr float margin = 1, halfDepth = 2;
+    constexpr float margin = 1, halfDepth = 2;  // in cells, as all bounds
     const Vector3 low{
         float(position.x * RegionSize) - margin, float(position.y * RegionSize) - margin, -halfDepth};
     const Vector3 size{RegionSize + 2 * margin, RegionSize + 2 * margin, 2 * halfDepth};
@@ -104,7 +104,7 @@ Tiles::Region Tiles::CreateRegion(Vector2Int position, Mesh& mesh) {
         .body = nullptr};
     mesh.CopyTo(*region.mesh);
     region.body = _world.AddMesh("ToyBody", *region.mesh);
-    region.body->setObjectName("Tiles");
+    region.body->setObjectName("Tiles");  // for tests
     return region;
 }
 

@@ -85,9 +85,10 @@ void TileCoverMesher::AddRoundedSection(QVector2D endPosition, int step, Side si
         normalAlong * outwards);
 }
 
-// Adds the vertices of a cross-section of the cover. The section extends in the direction of `up`, and its
-// height is multiplied by the length of `up`. `inset` is how much smaller the section is on each side.
-// `normalAlong` is how far the normals point along the cover: from -1, to the left, to 1, to the right.
+// Adds the vertices of a cross-section of the cover. `up` is the direction of its height, which is multiplied
+// by the length of `up`: the slanted section between two covers must be higher to fit both. `inset` is how
+// far the outline of the section is moved inwards, as at a rounded end. `normalAlong` is how far the normals
+// point along the cover: from -1, to the left, to 1, to the right.
 void TileCoverMesher::AddSection(QVector2D position, QVector2D up, float inset, float normalAlong) {
     const QVector2D straightUp = TurnedLeft(_direction);
     for (const ProfilePoint& point : _profile) {

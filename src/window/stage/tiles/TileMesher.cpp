@@ -47,7 +47,8 @@ QColor Mix(const QColor& from, const QColor& to, float shareOfTo) {
 
 }  // namespace
 
-// Ramps are highest at the side that their name says. Eaves are ramps that are turned upside down.
+// A ramp is highest at the side that its name says. It fully covers this side of the cell and the lower one.
+// Eaves are ramps that are turned upside down.
 int TileMesher::FullSides(TileShape shape) {
     switch (shape) {
         case TileShape::Block:
@@ -181,7 +182,9 @@ void TileMesher::SetFrontCorners(std::vector<Corner>& outline) {
         const QVector2D a = previous.NextEdgeNormal, b = corner.NextEdgeNormal;
         const float insetA = previous.IsNextEdgeOpen ? Rounding : 0,
                     insetB = corner.IsNextEdgeOpen ? Rounding : 0;
-        // Solves two equations with Cramer's rule: dot(a, offset) = insetA and dot(b, offset) = insetB.
+        // `offset` leads from the front corner outwards to the corner of the outline. Its length along each
+        // normal must be the inset of that edge: dot(a, offset) = insetA and dot(b, offset) = insetB. These
+        // equations are solved with Cramer's rule.
         const float determinant = a.x() * b.y() - a.y() * b.x();
         const QVector2D offset =
             QVector2D(insetA * b.y() - insetB * a.y(), insetB * a.x() - insetA * b.x()) / determinant;
@@ -237,8 +240,8 @@ std::optional<TileMesher::Top> TileMesher::CoveredTopOf(Vector2Int cell) const {
 std::optional<TileMesher::Top> TileMesher::AdjoiningTop(Vector2Int cell, const Top& top, Side side) const {
     const int column = side == West ? cell.x - 1 : cell.x + 1;
     const int height = side == West ? top.LeftHeight : top.RightHeight;
-    // The neighbour can be a ramp in the row above this height, with its low end at this height. Or it is a
-    // tile in the row below, with its top at this height.
+    // A height is a line of the grid, and the row above the line has the same number. The neighbour can be a
+    // ramp in this row, with its low end at the line, or a tile in the row below, with its top at the line.
     const int rowAbove = height, rowBelow = height - 1;
     for (const int row : {rowAbove, rowBelow}) {
         const std::optional<Top> neighbour = CoveredTopOf({column, row});
@@ -320,11 +323,11 @@ void TileMesher::AddStone(Mesh& mesh, Vector2Int cell) const {
     const float previousDetail = std::exchange(mesh.Detail, coarseDetail);
     Forms::AddBall(mesh, {width, height, thickness});
     mesh.Detail = previousDetail;
-    // The position of the stone in cells, near the middle of the tile.
-    const float x = float(cell.x) + 0.35f + 0.3f * RandomFraction(cell, StoneX);
-    const float y = float(cell.y) + 0.3f + 0.4f * RandomFraction(cell, StoneY);
+    // The centre of the stone is near the middle of the tile, and slightly behind its front.
+    const float xInCells = float(cell.x) + 0.35f + 0.3f * RandomFraction(cell, StoneX);
+    const float yInCells = float(cell.y) + 0.3f + 0.4f * RandomFraction(cell, StoneY);
     QMatrix4x4 transform;
-    transform.translate(x * Cell, y * Cell, _style.Depth / 2 - 1);
+    transform.translate(xInCells * Cell, yInCells * Cell, _style.Depth / 2 - 1);
     mesh.Transform(firstVertex, firstIndex, transform);
 }
 
