@@ -72,7 +72,7 @@ void DebugPrint::Init(bool forced) {
         LogFileError(error);
     }
     ReloadSetting();
-    // If the file couldn't be replaced, ReloadSetting has read the settings of an earlier run from it.
+    // If the file couldn't be replaced, ReloadSetting has read old settings. Use the requested ones anyway.
     if (requestedTags) _setting = newSetting;
 }
 

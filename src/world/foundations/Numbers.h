@@ -21,7 +21,8 @@ int32_t GetIntValue(std::string_view text);
 float GetFloatValue(std::string_view text);
 
 // Parses "(1.5, 2, 3)", with or without the parentheses. Returns false if the text doesn't consist of three
-// numbers. If it has three parts, those that aren't numbers become 0. Otherwise `value` becomes (0, 0, 0).
+// numbers. Parts that aren't numbers then become 0: "(1, x, 3)" becomes (1, 0, 3). If the text has more or
+// fewer than three parts, `value` becomes (0, 0, 0).
 bool TryParseVector3(std::string_view text, Vector3& value);
 
 }  // namespace Orvanta

@@ -219,9 +219,9 @@ private:
     }
     bool IsGround(Vector2Int cell) const { return IsGroundCharacter(_drawing.At(cell)); }
 
-    // Sets the ID of each piece of ground to the index of its style. All themes have the styles of tiles in
-    // the order of TileBlockType, and those of climbable walls in the order of ClimbDirection. So the values
-    // of these enumerations are also the IDs.
+    // Adds the ground of the drawing to the map. The first value of each piece is the index of its style in
+    // the theme. All themes have the styles of tiles in the order of TileBlockType, and those of climbable
+    // walls in the order of ClimbDirection, so these enumerations are also the indices.
     void PlaceGround() {
         std::vector<std::pair<Vector2Int, TileSave>> tiles;
         for (const Drawing::Cell& cell : _drawing.Cells()) {
@@ -287,11 +287,12 @@ private:
             WithErrorsInLine(kind.Line, [&] { RequireLocalizedSign(); });
         if (IsOffset(kind.Settings.Target)) WithErrorsInLine(kind.Line, [&] { SetRailEnd(kind); });
     }
-    // Adds a record to the map's list for this kind of object, with the settings from the kind's entry in the
-    // legend.
+    // Adds an object to the map, with the settings from the kind's entry in the legend. The map has a list
+    // for each kind of object. `kind.List` describes this member of UserLevelData, and how to add a record to
+    // it.
     void AddRecord(const Kind& kind, Grid grid) {
         void* list = reinterpret_cast<char*>(&_map) + kind.List->Offset;
-        constexpr size_t unusedIndex = 0;  // lists always add the new record at their end
+        constexpr size_t unusedIndex = 0;  // Make needs it for arrays; lists add the new record at their end
         void* record = kind.List->Type.Make(list, unusedIndex);
         const RecordClass& recordClass = *kind.List->Type.Class;
         WithErrorsInLine(kind.Line, [&] {

@@ -18,7 +18,8 @@ bool IsBlockOrSlope(TileType type) {
 }
 
 // Returns the slanted tile for a ramp (a floor) or an eave (a ceiling). In the names of these tiles, Left and
-// Right are the side that the slanted surface faces. So a floor that rises to the right is a RampLeft.
+// Right are the side that the slanted surface faces. So if the surface rises to the right (/), a floor faces
+// left and up, and is a RampLeft. A ceiling faces right and down, and is an EaveRight.
 Terrain SlopeTile(TileType type, bool risesToRight) {
     const TileBlockType ramp = risesToRight ? TileBlockType::RampLeft : TileBlockType::RampRight;
     const TileBlockType eave = risesToRight ? TileBlockType::EaveRight : TileBlockType::EaveLeft;
@@ -56,10 +57,12 @@ bool CanJoin(TileType a, TileType b) {
     return a == b || (IsBlockOrSlope(a) && IsBlockOrSlope(b));
 }
 
+// Directions, each with the flag for a neighbour on that side.
 template <class Flags>
 using DirectionFlags = std::initializer_list<std::pair<Vector2Int, Flags>>;
 
-// Returns the flags of the `directions` in which the cell has a neighbour that joins ground of this type.
+// Returns the combined flags of those directions in which the cell has a neighbour that joins ground of this
+// type.
 template <class Flags>
 Flags FindJoinedNeighbours(
     const EditedMap& map, Vector2Int cell, TileType type, DirectionFlags<Flags> directions) {

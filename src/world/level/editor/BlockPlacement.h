@@ -19,8 +19,9 @@ void ConfirmEraser(EditedMap& map, Vector2Int start, Vector2Int end);
 
 // --- for other functions that edit the map
 
-// Removes the objects in `area` that are covered by the blocks and slopes in `cells`. Objects that ride a
-// rail stay, and so do those that can share their cells with ground (InteractionTileType::Ignore).
+// Removes the objects that are covered by the blocks and slopes in `cells`. Objects that ride a rail stay,
+// and so do those that can share their cells with ground (InteractionTileType::Ignore). `area` is any area
+// that contains all `cells`.
 void ClearInteractionInfosByTiles(EditedMap& map, const Cells<Terrain>& cells, const CellArea& area);
 void ClearBlockInfoBySize(EditedMap& map, const CellArea& area);
 // Chooses the styles of the ground in the area, so that they fit the neighbours.

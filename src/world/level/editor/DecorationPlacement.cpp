@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// Returns the identifying cells of the decorations that overlap the area.
+// Returns the lower left cells of the decorations that overlap the area.
 static std::vector<Vector2Int> GetDecorationsOnArea(const EditedMap& map, const CellArea& area) {
     std::vector<Vector2Int> found;
     for (const auto& [cell, decoration] : map.All<PlacedDecoration>())

@@ -118,29 +118,30 @@ EditedMap::TemporaryEdit::~TemporaryEdit() {
     _map._changed = std::move(_changedBefore);
 }
 
-// Compares ground without its style, because the style also changes when only a neighbour has changed.
-static bool DiffersApartFromStyle(const std::optional<Terrain>& previous, Terrain current) {
+// True if the edit has added or changed the ground on a cell. A new style alone doesn't count, because the
+// style also changes when only a neighbour has changed.
+static bool IsNew(const std::optional<Terrain>& previous, Terrain current) {
     if (previous) current.StyleID = previous->StyleID;
     return previous != current;
 }
 template <class T>
-static bool DiffersApartFromStyle(const std::optional<T>& previous, const T& current) {
+static bool IsNew(const std::optional<T>& previous, const T& current) {
     return previous != current;
 }
 
 EditedMap EditedMap::TemporaryEdit::AddedContent() const {
     EditedMap added;
-    const auto copyAdded = [&added]<class T>(const Changes<T>& changes) {
+    const auto copyNewContent = [&added]<class T>(const Changes<T>& changes) {
         for (const auto& [cell, change] : changes)
-            if (change.After && DiffersApartFromStyle(change.Before, *change.After))
-                added.Set<T>(cell, change.After);
+            if (change.After && IsNew(change.Before, *change.After)) added.Set<T>(cell, change.After);
     };
     {
         const UndoStep undoStep(added);  // Set throws an error without one
         added.SetSetup(_map.Setup());
-        copyAdded(std::get<Changes<Terrain>>(_map._openEdit->AllChanges));
-        copyAdded(std::get<Changes<PlacedObject>>(_map._openEdit->AllChanges));
-        copyAdded(std::get<Changes<PlacedDecoration>>(_map._openEdit->AllChanges));
+        const auto& changes = _map._openEdit->AllChanges;  // since this TemporaryEdit began
+        copyNewContent(std::get<Changes<Terrain>>(changes));
+        copyNewContent(std::get<Changes<PlacedObject>>(changes));
+        copyNewContent(std::get<Changes<PlacedDecoration>>(changes));
     }
     return added;
 }

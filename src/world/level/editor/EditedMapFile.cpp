@@ -151,7 +151,8 @@ void SaveObjects(UserLevelData& into, const EditedMap& map, Vector2Int center) {
             const Save* save = std::get_if<Save>(&object.Save);
             if (!save) continue;
             SaveObject(saves, *save, cell, center);
-            // The editor combines bot triggers on the same cell to one object. Files contain them separately.
+            // If there are several bot triggers on a cell, the editor treats them as one object: the first is
+            // its Save, and CombinedBotTriggers has the others. Files contain them separately.
             if constexpr (std::is_same_v<Save, UserBotTriggerSave>)
                 for (const UserBotTriggerSave& trigger : object.CombinedBotTriggers)
                     SaveObject(saves, trigger, cell, center);

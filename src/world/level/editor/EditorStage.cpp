@@ -12,12 +12,12 @@ REGISTER_COMPONENT(EditorStage)
 
 void EditorStage::Update(EditedMap& map) {
     const MapSetup& setup = map.Setup();
-    // The scenery also depends on the map's id, which decides what the text `Behind` leaves open.
+    // `Behind` names parts of the scenery, such as "Lighthouse Evening". The map's id determines the others.
     const ShownScenery scenery{.ThemeID = setup.ThemeID, .Behind = setup.Behind, .DocId = setup.DocId};
     if (scenery != _shownScenery) {
         _shownScenery = scenery;
         ShowBackground();
-        ShowAllCells(map);
+        ShowAllCells(map);  // because ground looks different in another theme
     } else {
         ShowChangedCells(map);
     }

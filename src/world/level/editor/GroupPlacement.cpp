@@ -144,9 +144,9 @@ void MakeRoomForGroup(EditedMap& map, const ShiftedContent& moved, const CellAre
         ClearDecorationBySize(map, GetAreaOf(map, cell, decoration));
 }
 
-// Adds the copied checkpoints to the end of the race, and links the copies like their originals.
-// `previousSetup` is from before the copies were placed, so it also contains originals that they have
-// replaced.
+// Adds the copied checkpoints to the end of the race, and links the copies like their originals. A copy can
+// replace an original, which is then removed from the map's setup. `previousSetup`, the setup before the
+// edit, still contains the checkpoints and links of all originals.
 void AddCopiesToSetup(
     EditedMap& map, const MapSetup& previousSetup, const CellSet& originals, Vector2Int offset) {
     MapSetup setup = map.Setup();
@@ -160,12 +160,13 @@ void AddCopiesToSetup(
 }
 
 // Numbers the save points after a group has been moved or copied, so that they stay in their previous order.
-// Copies come last. `groupCells` are the cells of the group before the edit.
+// Copies come last. `originals` are the cells of the group's objects before the edit.
 void RestoreSavePointOrder(EditedMap& map, const std::vector<Vector2Int>& previousOrder,
-    const CellSet& groupCells, Vector2Int offset, GroupEdit edit) {
+    const CellSet& originals, Vector2Int offset, GroupEdit edit) {
     const auto sortKey = [&](Vector2Int cell) {
-        // If the save point was moved or copied to this cell, its previous place is that of the original.
-        const bool wasMovedOrCopied = groupCells.contains(cell - offset);
+        // A cell has room for only one object. So if an object of the group was moved or copied to this cell,
+        // that object is the save point.
+        const bool wasMovedOrCopied = originals.contains(cell - offset);
         const Vector2Int previousCell = wasMovedOrCopied ? cell - offset : cell;
         const auto previousPosition = std::ranges::find(previousOrder, previousCell) - previousOrder.begin();
         const bool isCopy = wasMovedOrCopied && edit == GroupEdit::Copy;
@@ -262,8 +263,8 @@ static EditResult MoveOrCopy(
     PlaceContent(map, moved);
     RestoreSavePointOrder(map, savePointOrder, group.Objects, offset, groupEdit);
     EndRidesWithoutRail(map);
-    // If the group has replaced the trigger area of one of its own fans, this fan must blow at intervals from
-    // now on.
+    // The group can have replaced trigger areas. Fans that were on the map at that moment already blow at
+    // intervals instead. Do the same for the fans that were placed with the group.
     for (const auto& [cell, object] : moved.Objects)
         if (const auto* fan = std::get_if<UserWindmillSave>(&object.Save))
             DisconnectFansIfAreaIsGone(map, fan->TriggerID);

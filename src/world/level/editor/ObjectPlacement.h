@@ -21,9 +21,9 @@ EditResult ConfirmInteractionPlacement(EditedMap& map, const InteractionSave& se
 EditResult CreateInteractionPlacements(
     EditedMap& map, const InteractionSave& settings, Vector2Int start, Vector2Int end);
 
-// Moves an object. If it is dropped on an object with which it can be linked or combined, links or combines
-// the two instead. `pointer` is the cell under the pointer. It differs from `to` if the player drags a large
-// object by another cell than the one that identifies the object.
+// Moves an object from one cell to another. If the player drops it on an object with which it can be linked
+// or combined, links or combines the two instead. This other object is the one under the pointer, on the cell
+// `pointer`. Without `pointer`, it is the one on `to`.
 EditResult ReplaceTargetGrid(
     EditedMap& map, Vector2Int from, Vector2Int to, std::optional<Vector2Int> pointer = {});
 // Changes the settings of an object. If the object becomes larger, the other objects that it then covers are

@@ -49,14 +49,18 @@ bool DoCross(const Rail& a, const Rail& b) {
     return !isBBesideA && !isABesideB;
 }
 
-// True if an object on `cell` would lie on the rail or across it, and should therefore ride it. The object
-// also covers `cellsOnEachSide` cells to the left and to the right of `cell`.
+// True if an object whose middle is on `cell` would lie on the rail or across it, and should therefore ride
+// it. The object also covers `cellsOnEachSide` cells to the left and to the right of its middle.
 bool SnapsTo(const Rail& rail, Vector2Int cell, int cellsOnEachSide) {
     const CellArea railArea = CellArea::Between(rail.Start, rail.End);
     const bool isHorizontal = railArea.Size.y == 1;
-    if (isHorizontal) return railArea.Has(cell);  // the object's other cells don't count
+    if (isHorizontal) return railArea.Has(cell);  // the object's middle is on the rail
     // An object lies across a vertical or diagonal rail if it is in one of the rail's rows and covers all of
-    // the rail's columns: one for a vertical rail, three for a diagonal one.
+    // the rail's columns. For example, the object ooo lies across these rails:
+    //
+    //     .|.    ../
+    //     ooo    ooo
+    //     .|.    /..
     const int left = railArea.Start.x, right = railArea.Last().x;
     const bool isInRowOfRail = railArea.Has({left, cell.y});
     const bool coversColumnsOfRail = cell.x - cellsOnEachSide <= left && right <= cell.x + cellsOnEachSide;
@@ -144,10 +148,11 @@ bool IsRailPlacementOnGridAvailable(const EditedMap& map, Vector2Int start, Vect
     }
     const PlacedObject* objectAtEnd = map.Find<PlacedObject>(end);
     if (!objectAtEnd) return true;
-    // The new rail can end where another one begins, unless a third rail already ends there.
+    // The new rail can end where another one begins, unless a third rail already ends there. DoCross hasn't
+    // found that third rail if it is on the same straight line as the new one.
     const bool isRailAtEnd = objectAtEnd->Type() == InteractionType::Rail;
-    const bool hasOtherRailToEnd = std::ranges::find(otherRails, end, &Rail::End) != otherRails.end();
-    return isRailAtEnd && !hasOtherRailToEnd;
+    const bool hasThirdRail = std::ranges::find(otherRails, end, &Rail::End) != otherRails.end();
+    return isRailAtEnd && !hasThirdRail;
 }
 
 EditResult CreateRail(EditedMap& map, Vector2Int start, Vector2Int end) {
