@@ -167,11 +167,13 @@ void OVNetworkEffect::HandleContact(const Collider& other) {
     constexpr float ignoredAfterHit = 0.25f;  // seconds
     if (other.Object().GetLayer() == Layer("Ground") && !other.IsTrigger()) OnGround();
     Agent* agent = other.Object().Get<Agent>();
-    const bool isHit = agent && CanHit(*agent) && OnHit(*agent);
+    bool hasHitAgent = false;
+    if (agent && CanHit(*agent)) hasHitAgent = OnHit(*agent);
+
     const IDestruction* destroyer = other.Object().Get<IDestruction>();
     const bool isDestroyedByOther = destroyer && GetDestructionResult(*destroyer);
     if (isDestroyedByOther) OnDestruction();
-    if (isHit || isDestroyedByOther)
+    if (hasHitAgent || isDestroyedByOther)
         _ignoredColliders[other.CreationNumber()] = TickTimer::FromSeconds(ignoredAfterHit);
 }
 

@@ -24,7 +24,8 @@ struct SkillData;
 // something, or another effect has destroyed it.
 enum class OVEffectState { Expired, Spawned, Hit, Destroy };
 
-// The origin of an effect. It is replicated and doesn't change after the spawn.
+// Who has created an effect, with which skill, and the id of its row in EffectData.tsv. This is replicated
+// and doesn't change after the spawn.
 struct OVEffectData {
     NetworkId OwnerId;
     int32_t SkillId = 0;

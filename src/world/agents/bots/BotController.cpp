@@ -194,14 +194,15 @@ void BotController::JumpIfStuck(int tick) {
         _triesToGetFree = 0;
         return;
     }
-    const int ticksBetweenTries = _missesJumps ? 90 : 30;  // bad bots need more time
+    const int ticksBetweenTries = _missesJumps ? 90 : 30;  // bots that miss jumps also try less often
     const int nextTryTick = _lastTickNotStuck + ticksBetweenTries * (_triesToGetFree + 1);
     if (tick < nextTryTick) return;
 
+    // Before the first try, a runner in the air isn't stuck, but only falls. After that, it can be in the air
+    // because of the last try, and then jumps once more.
     const bool isInAir = !_agent->NetworkCC().IsGrounded && !HoldsOnToWall();
-    const bool hasTriedToGetFree = _triesToGetFree > 0;  // this can also have taken the runner into the air
-    const bool isJustFalling = isInAir && !hasTriedToGetFree;
-    if (isJustFalling) return;
+    const bool isFirstTry = _triesToGetFree == 0;
+    if (isInAir && isFirstTry) return;
 
     Press(&GameplayInput::Jump, tick);
     if (HoldsOnToWall()) _isClimbing = true;

@@ -87,14 +87,14 @@ std::vector<DeckItemNetworkStruct> MakeDeck(int upgrades) {
     return deck;
 }
 
-// For players without a rating, the strength of the bots depends on the average level of their runners or
-// their average mastery level, whichever is higher. Each level above 1 adds this value to the rating that is
-// used instead. BotTiers.tsv has the tier for each rating. So at level 2, players get bots of the tier
-// SemiPro1, and at level 20 bots of the tier LyrithDasher.
+// If the strength of the bots depends on the players' level, level 2 counts as this rating, level 3 as twice
+// this rating, and so on. BotTiers.tsv has the tier for each rating: SemiPro1 for level 2, LyrithDasher for
+// level 20.
 constexpr float MmrPerLevel = 4.9f;
 
-// Returns the strength of bots for these players. It depends on the players' rating if `ranked` is true,
-// otherwise on their levels.
+// Returns the strength of bots for these players. If `ranked` is true, it depends on the players' rating.
+// Otherwise, it depends on the average level of their runners or their average mastery level, whichever is
+// higher.
 const BotTierConfig& GetConfig(bool ranked, const PlayerAverages& averages) {
     const float level = std::max(averages.HeroLevel, averages.MasteryLevel);
     if (!ranked && level < 2) return DataManager::BotTiers[TierType::Novice];

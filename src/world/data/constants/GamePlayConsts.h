@@ -58,18 +58,20 @@ struct GamePlayValues {
     float ShrinkingZoomOutSpeed = Column("shrinking_zoom_out_speed");
     float MinimumPlayerScreenY = Column("minimum_player_screen_y");  // from 0, the top of the screen, to 1
     float MaximumPlayerScreenY = Column("maximum_player_screen_y");
-    // While the dead zone shrinks, a shared camera slowly moves the runners up on the screen, from
-    // MaximumPlayerScreenY to MinimumPlayerScreenY, which is nearer to the top. Per second, they move by this
-    // share of the remaining distance.
+    // While the dead zone shrinks, the height at which a shared camera should show the runners slowly changes
+    // from MaximumPlayerScreenY to MinimumPlayerScreenY, which is nearer to the top. Per second, it changes
+    // by this share of the remaining distance.
     float PlayerScreenYLerpSpeed = Column("player_screen_y_lerp_speed").Default(0);
+    // How fast every camera moves the runners to the height at which it should show them, also as a share per
+    // second.
     float CameraFramingScreenYSpeed = Column("camera_framing_screen_y_speed");
     float PersonalcamMinimumZoomDistance = Column("personalcam_minimum_zoom_distance");
     float PersonalcamScreenY = Column("personalcam_screen_y");
 
-    // The camera before a race to a goal: it shows the goal first, and then moves to the runner. Distances
-    // are in cells, times in seconds.
-    float PuzzleZoomDistStartCountdown = Column("puzzle_zoom_dist_start_countdown");
-    float PuzzleZoomDistDuringCountdown = Column("puzzle_zoom_dist_during_countdown");
+    // The camera before a race to a goal, such as a puzzle: it zooms in on the goal first, and then moves to
+    // the runner. Distances are in cells, times in seconds.
+    float PuzzleZoomDistStartCountdown = Column("puzzle_zoom_dist_start_countdown");    // before the zoom
+    float PuzzleZoomDistDuringCountdown = Column("puzzle_zoom_dist_during_countdown");  // after the zoom
     float PuzzleZoomStartDelay = Column("puzzle_zoom_start_delay");
     float PuzzleZoomInDuration = Column("puzzle_zoom_in_duration");  // including the delay
     float PuzzleZoomStopDuration = Column("puzzle_zoom_stop_duration");

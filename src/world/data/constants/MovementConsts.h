@@ -40,10 +40,9 @@ struct SystemConstData {
     float IdleHorizontalThreshold = Column("idle_horizontal_threshold");
     float HorizontalSpeedMin = Column("horizontal_speed_min");  // minimum while steering
     float SlideBrakeRatio = Column("slide_brake_ratio");        // not used yet
-    // The button for slides starts a parry. If the runner is on the ground and has at least this speed,
-    // Metrics counts this parry as a slide.
-    float SlideBeginThreshold = Column("slide_begin_threshold");
-    float SlideEndThreshold = Column("slide_end_threshold");  // below this speed, a slide stops
+    // A runner who parries on the ground slides meanwhile, and gets slower.
+    float SlideBeginThreshold = Column("slide_begin_threshold");  // Metrics only counts faster slides
+    float SlideEndThreshold = Column("slide_end_threshold");      // below this speed, the runner stops
 
     // Slopes and landings
     float SlopeAngle = Column("slope_angle");                     // degrees; steeper ground is a slope
@@ -51,8 +50,8 @@ struct SystemConstData {
     float SlopeBoostRatio = Column("slope_boost_ratio");  // share of the falling speed kept along the slope
     float FallBoostRatio = Column("fall_boost_ratio");    // not used yet
     float SlopeJumpRatio = Column("slope_jump_ratio");  // share of the climbing speed that is added to a jump
-    // Fast runners leave a trail, and roll when they land. FastMotionSpeed() computes the minimum speeds for
-    // this from these ratios.
+    // Fast runners leave a trail, and roll when they land. The minimum speed for this is one of these ratios,
+    // multiplied by a speed that FastMotionSpeed() computes from the runner's maximum speed.
     float TrailRatio = Column("trail_effect_ratio");
     float GroundRollMotionRatio = Column("ground_roll_motion_ratio");
 
@@ -96,7 +95,8 @@ inline const NamedValues<SystemConstData> SystemConsts{"SystemConsts"};
 inline const NamedValues<EnvConstData> EnvConsts{"EnvConsts"};
 inline const Table<RankBasedConstData, &RankBasedConstData::Rank> RankBasedConsts{"RankBasedConsts"};
 
-// Returns null if the rank has no row. The leader, whose rank is 1, never has one.
+// Returns null if runners with this rank get no bonus. This is so for the leader, whose rank is 1, and for
+// runners who have no rank yet, which is 0.
 inline const RankBasedConstData* GetRankBasedConst(int rank) {
     return rank < 1 ? nullptr : RankBasedConsts.Find(rank);
 }

@@ -54,10 +54,10 @@ struct HeroLevelData {
     // the last two. At 0 degrees the runner is behind the hook at the same height, at 90 straight below it.
     std::vector<float> WireBoostAngle = Column("wire_boost_angle").SplitAt('|').Values(4);
     Vector3 WireBoostSpeed = Column("wire_boost_speed");  // added by that boost
-    // In this range of angles, the speed of a swing changes by WireDecelerationSpeed per second instead of
-    // WireMovingAccel. If WireDecelerationSpeed is negative, the swing gets slower. The running direction
-    // doesn't matter for these angles: at 0 degrees the runner is to the right of the hook, at 180 to its
-    // left, and at 90 straight below it.
+    // A swing normally accelerates by WireMovingAccel. But while its angle is between these two values, its
+    // acceleration is WireDecelerationSpeed, which is negative if the swing should get slower. These angles
+    // don't depend on the running direction: at 0 degrees the runner is to the right of the hook, at 90
+    // straight below it, and at 180 to its left.
     std::vector<float> WireAccelerationAngle = Column("wire_acceleration_angle").SplitAt('|').Values(2);
     float WireDecelerationSpeed = Column("wire_deceleration_speed").Signed();
 

@@ -19,8 +19,8 @@ struct ItemData {
     int UnlockAccountLevel = Column("unlock_account_level");
     float CountCoolDown = Column("count_cooldown");  // seconds between two uses of one pick-up
     float SkillRecoveryOnItemUse = Column("skill_recovery_on_item_use");  // added to the hero's skill gauge
-    // The clip that the item's card shows, such as "thrown Bola": how the item is used, which is one of the
-    // words in ItemClip.qml, and the item's model.
+    // Describes the clip on the item's card, such as "thrown Bola". The first word says how the item is used;
+    // ItemClip.qml has all such words. The second one is the item's model.
     std::string VideoPath = Column("video_path");
 
     // These functions throw std::out_of_range if SkillID isn't the id of a skill.

@@ -23,7 +23,8 @@ constexpr bool IsBattleRun(ModeType mode) {
 constexpr bool HasGoal(ModeType mode) {
     return mode == ModeType::TimeAttack || mode == ModeType::Goal;
 }
-// Returns true for modes in which dead runners respawn after a moment.
+// Returns true for modes in which dead runners respawn after a moment. In a battle run, they have to wait for
+// the next round.
 constexpr bool RunnersRespawn(ModeType mode) {
     return HasGoal(mode) || mode == ModeType::CrownChaser;
 }

@@ -11,7 +11,8 @@ constexpr bool IsPaid(BattlePassType pass) {
     return pass == BattlePassType::VIP || pass == BattlePassType::VVIP;
 }
 
-// The rewards for one level of a battle pass. Players get them if their pass has this type or a better one.
+// The rewards for one level of a battle pass. Players get them if their pass is of the type BattlePassType or
+// a better one.
 struct BattlePassData {
     std::string TaskId = Column("task_id");  // the task that gives the rewards
     std::string SeasonId = Column("season_id");

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// A stadium, which several consecutive account levels share.
+// A section of the account levels, with a name and a picture. Several consecutive levels form a stadium.
 struct StadiumData {
     std::string Id = Column("id");
     int Order = Column("order").Counted();

@@ -3,7 +3,8 @@
 namespace Orvanta {
 
 bool ReadCell(std::string_view text, LootBoxTier& into) {
-    // This calls the generic ReadCell for enumerations, which reads texts like "SilverItem".
+    // Tables contain "SilverItem" or "silver_item". The generic ReadCell<...> for enumerations reads the
+    // first form.
     if (ReadCell<LootBoxTier>(text, into)) return true;
     static const std::unordered_map<std::string_view, LootBoxTier> tiersByLowerCaseName = {
         {"common", LootBoxTier::Common},

@@ -20,8 +20,8 @@ struct SponsorshipData {
 
 struct SponsorshipRewardData {
     int ID = Column("id");
-    // The player gets these rewards if the room has at least this performance when the player ends the
-    // sponsorship.
+    // At the end of the sponsorship, the player gets these rewards if the performance of the runners who are
+    // in the room at that moment is at least this value.
     int TargetPerformance = Column("target_performance");
     std::vector<int> RewardIds = Column("reward_ids").SplitAt('|').In("RewardData");
 };

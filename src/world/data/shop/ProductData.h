@@ -50,7 +50,7 @@ struct ProductData {
     // How many times a player can buy the product. In the catalogue from the backend, this is how many times
     // the player can still buy it. Negative: no limit.
     int BuyLimitCount = Column("buy_limit_count").Default(0).Signed().Filled();
-    int TotalLimitCount = 0;  // only set in the catalogue, like the DateTime fields
+    int TotalLimitCount = 0;  // not used yet; only set in the catalogue, like the DateTime fields
     std::string EndTime = Column("end_time");
     std::string StartTime = Column("start_time");
     // The product is restocked at this interval, counted from `start_time`. Then players can buy it up to its

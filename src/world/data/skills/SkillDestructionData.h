@@ -10,7 +10,7 @@ namespace Orvanta {
 // Says which types of effects destroy an effect of the type OwnType on contact.
 struct SkillDestructionData {
     DestructionType OwnType = Column("own_type");
-    std::vector<DestructionType> DestroyTypes = Column("destroyed_types");  // those that destroy it
+    std::vector<DestructionType> DestroyTypes = Column("destroyed_types");  // OwnType is destroyed by these
 
     // Returns true if an effect of type `other` destroys an effect of this type.
     bool GetDestructionResult(DestructionType other) const {

@@ -7,8 +7,8 @@ namespace Orvanta {
 // The name, the icon and the format with which players see a parameter of a skill.
 struct SkillViewStatData {
     std::string Key = Column("key");  // the name of the parameter
-    // For the key "buffs", this is the type of a buff, such as "Stun", or the name of a number in the buff,
-    // such as "hp_percent". For a type, players see the duration of the buff. For other keys, this is empty.
+    // Only for the key "buffs": what players see of a buff. The type of a buff, such as "Stun", stands for
+    // its duration. Other names, such as "hp_percent", stand for the number with this name.
     std::string Value = Column("value");
     std::vector<int> TargetSkillIds = Column("target_skill_ids").In("Skills");  // empty: all skills
     std::string IconPath = Column("icon_path");

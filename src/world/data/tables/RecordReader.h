@@ -61,8 +61,9 @@ public:
     // record isn't read from a table.
     static RecordReader* Current() { return _current; }
 
-    // Reads the next field of the record from the current row. When For() calls this, there is no row yet.
-    // Then this only finds the columns of the field.
+    // Called for each field of a record, in their order, while the record is constructed. Reads the field
+    // from the current row. But For() constructs a first record without a row, only to find the columns of
+    // the fields.
     template <class T>
     void Fill(const Column& column, T& value) {
         if (_row == NoRow) return FindColumns(column);

@@ -42,8 +42,8 @@ public:
     virtual bool Resurrect() { return false; }
     const ObjectActionLocalData& Data() const { return _data; }
 
-    // Gives the owner of the effect the buffs that the skill has as a reward for blocking an attack. Some
-    // effects also call this if the attacker was a runner.
+    // Rewards the owner of the effect for blocking the attack of a creature. The reward is a list of buffs in
+    // the parameters of the skill. CountShield and SpeedShield also give it for blocking attacks of runners.
     void OnBlockNpc();
 
 protected:

@@ -24,9 +24,10 @@ void SkillRecoveryOnHit(PlayerRef player, int skillId) {
 
 // ------------------------------------------------------------------------------------------ the visible part
 
-// Shows a buff: as a visible effect on its target or, for types such as Stealth, by changing the model of
-// `owner`, the agent who has caused the buff. This can be the target itself; `isFromAttacker` is false then.
-// Returns the visible effect, which must be hidden at the end of the buff. Null if there is none.
+// Shows a buff. For many types, returns a visible effect on the target, which must be hidden at the end of
+// the buff. Other types, such as Stealth, only change the model of `owner`. Null is returned for them.
+//
+// `owner` is the agent who has caused the buff, and `isFromAttacker` is true if this isn't the target itself.
 static GameObject* ShowBuff(const BuffData& buff, Agent& target, Agent* owner, bool isFromAttacker) {
     static constexpr Vector3 aboveHead{0, 1.54f, 0};
     using enum BuffType;
@@ -54,7 +55,7 @@ static GameObject* ShowBuff(const BuffData& buff, Agent& target, Agent* owner, b
                 return ScreenEffects->Blind(buff.BuffEffectPath, target, blindnessLevel);
             }
             return ScreenEffects->ShowAboveHead(buff.OtherBuffEffectPath, target);
-        default:  // such as Stealth, whose owner is also its target
+        default:  // such as Stealth, which runners give themselves, so the owner is also the target
             if (owner) owner->ShowBuff(buff.Type, /*on=*/true);
             return nullptr;
     }

@@ -19,8 +19,8 @@ class FireBallThrowingEffect final : public Projectile {
 };
 REGISTER_COMPONENT(FireBallThrowingEffect)
 
-// The burst of a fireball. It hits the agents that it touches, except friends of its owner. Friends get a
-// boost of the kind Timing instead. Boosts of this kind have no effect.
+// The burst of a fireball. It hits the agents that it touches, except members of its owner's team. They get a
+// boost of the kind Timing instead, but StartBoost does nothing for this kind, so they just stay unharmed.
 class FireBallCollisionEffect final : public OVNetworkEffect {
     bool OnHit(Agent& target) override {
         if (IsFriendly(target)) {

@@ -46,8 +46,7 @@ void RollingBall::MoveOutOfGround() {
     const Vector3 position = Object().Position();
     const bool isInGround = CheckBox(position, TableRow().Size * 0.5f, "Ground");
     if (!isInGround) return;
-    // In both directions, the ball moves as far as it was from its owner at the start.
-    const float distance = TableRow().Position.x;
+    const float distance = TableRow().Position.x;  // between the owner and the place where the ball appears
     const Vector3 up = Vector3::Up() * distance;
     const Vector3 back = -Direction() * distance;
     // At the higher position, it is enough if the ball's centre isn't in the ground. If the lower part of the

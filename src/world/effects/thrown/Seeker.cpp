@@ -20,8 +20,8 @@ Vector3 Seeker::Turn(
     return _target ? TurnTowards(*_target, direction, position, rotateSpeed) : direction;
 }
 
-// Searches for a target at intervals, for the first time after one interval. Without a target, the missile
-// flies straight on.
+// Called in each tick while the missile has no target, or has one that can't be targeted any more. Searches
+// for a new target at intervals, for the first time after one interval.
 void Seeker::UpdateTarget(Vector3 position, PlayerRef owner, bool includeNpcs) {
     constexpr float searchInterval = 0.2f;  // seconds
     _target = {};

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <nlohmann/json.hpp>
+#include <optional>
 
 #include "data/localization/LocalizationManager.h"
 #include "data/skills/SkillViewStatData.h"
@@ -15,9 +16,9 @@ namespace {
 
 constexpr const char* logTag = "SkillStat";
 
-// Converts a parameter's value for a tag such as [value:radius_to_diameter], whose second part names the
-// conversion. The parser whose PropName is this name converts the value. Returns an empty text if there is no
-// such parser, or if it can't convert the value.
+// Converts the value of a parameter to the text that players see. `conversion` is the PropName of the parser
+// that does it. For example, the tag [value:radius_to_diameter] selects the parser RadiusToDiameter. Returns
+// an empty text if there is no such parser, or if it can't convert the value.
 std::string GetParsedValue(std::string_view statValue, std::string_view conversion) {
     static const DefaultStatParser defaultParser;
     static const VelocityToDistance velocityParser;
@@ -38,7 +39,8 @@ const Json* ChildAt(const Json& parent, const std::string& step) {
     return index < parent.size() ? &parent[index] : nullptr;
 }
 
-// Returns the value at a path such as "buffs[0].buff_duration" as text. Empty if there is none.
+// Returns the value at a path as text. Empty if there is none. For example, "buffs[0].buff_duration" is the
+// duration in the first element of "buffs".
 std::string TextAt(const Json& level, std::string_view path) {
     const Json* value = &level;
     for (const std::string& step : Split(path, ".[]", EmptyPieces::Drop)) {
@@ -60,6 +62,15 @@ std::vector<std::string> FindTags(std::string_view expression) {
         start = expression.find('[', end);
     }
     return tags;
+}
+
+// Returns the text that replaces a tag such as [localize:unit_seconds]: `name` is "localize", and `argument`
+// is "unit_seconds". Returns nothing if there is no tag with this name.
+std::optional<std::string> TextForTag(
+    std::string_view name, std::string_view argument, std::string_view statValue) {
+    if (name == "value") return GetParsedValue(statValue, argument);
+    if (name == "localize") return LocalizationManager::Get(argument);
+    return {};
 }
 
 // Adds to `stats` the values in a parameter that can be shown to players. Skips values that are already
@@ -125,35 +136,33 @@ std::string SkillStat::GetValueWithPath(const Json& level, std::string_view fall
     return std::string(fallback);
 }
 
-// Replaces the tags of an expression. Returns an empty text if there is no value or no tag, or if one of the
-// tags isn't allowed.
+// Replaces the tags of an expression, such as "[value] s". Returns an empty text if there is no value or no
+// tag, or if one of the tags isn't allowed.
 std::string SkillStat::ParseExpression(std::string_view statValue, std::string_view expression) const {
     const std::vector<std::string> tags = FindTags(expression);
     if (statValue.empty() || tags.empty()) return {};
-    // The tag [expression] stands for ValueExpression, so ValueExpression itself can't contain it.
+    // If an expression contains the tag [expression], ValueExpression is used instead of the whole text. Only
+    // ValueExpression itself can't contain this tag.
     const std::string& valueExpression = _viewStatData->ValueExpression;
-    const bool isValueExpression = expression == valueExpression;
-    bool standsForValueExpression = false;
+    const bool canReferToValueExpression = expression != valueExpression;
+    bool refersToValueExpression = false;
     std::string text(expression);
     for (const std::string& tag : tags) {
-        const std::string tagWithBrackets = "[" + tag + "]";
         const std::vector<std::string> parts = Split(tag, ":");
         const std::string& name = parts[0];
         const std::string argument = parts.size() > 1 ? parts[1] : "";
-        if (name == "value") {
-            ReplaceAll(text, tagWithBrackets, GetParsedValue(statValue, argument));
-        } else if (name == "localize") {
-            ReplaceAll(text, tagWithBrackets, LocalizationManager::Get(argument));
-        } else if (name == "expression" && !isValueExpression) {
-            standsForValueExpression = true;
-        } else {
+        if (name == "expression" && canReferToValueExpression) {
+            refersToValueExpression = true;
+            continue;
+        }
+        const std::optional<std::string> replacement = TextForTag(name, argument, statValue);
+        if (!replacement) {
             DebugPrint::LogError(logTag, "'{0}' can't have [{1}]", expression, tag);
             return {};
         }
+        ReplaceAll(text, "[" + tag + "]", *replacement);
     }
-    // Unlike the other tags, [expression] replaces the whole text, and not only itself.
-    if (standsForValueExpression) return ParseExpression(statValue, valueExpression);
-    return text;
+    return refersToValueExpression ? ParseExpression(statValue, valueExpression) : text;
 }
 
 std::vector<SkillStat> SkillStatParser::ParseSkillJsonToList(

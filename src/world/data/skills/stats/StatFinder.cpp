@@ -8,16 +8,17 @@
 
 namespace Orvanta {
 
-// Finds the numbers of a buff and the durations of the buffs that it names. Returns the path of each value in
-// the skill's JSON, and the key of its row in SkillViewStat.tsv. Players only see values with such a row.
-std::vector<StatFindData> BuffStatFinder::GetStatFindData(const Json& buff, const std::string& path) const {
-    std::vector<StatFindData> stats = FindDurations(buff, path);
-    for (const auto& [name, value] : buff.items()) {
+// `entry` is an element of the skill's list "buffs", or an object in such an element. Returns the path of
+// each value in the skill's JSON, and the key of its row in SkillViewStat.tsv. Players only see values with
+// such a row. So it does no harm that "buff_id" and "buff_duration" are also returned as numbers.
+std::vector<StatFindData> BuffStatFinder::GetStatFindData(const Json& entry, const std::string& path) const {
+    std::vector<StatFindData> stats = FindDurations(entry, path);
+    for (const auto& [name, value] : entry.items()) {
         const std::string valuePath = path + "." + name;
         if (value.is_number()) {
             const std::string rowKey = Format("{0}_{1}", TargetKey(), name);  // such as "buffs_hp_percent"
             stats.push_back({.StatDataKey = rowKey, .ComparableValuePath = valuePath});
-        } else if (value.is_object()) {  // a buff in the buff
+        } else if (value.is_object()) {  // such as "stats", which contains further numbers
             const std::vector<StatFindData> innerStats = GetStatFindData(value, valuePath);
             stats.insert(stats.end(), innerStats.begin(), innerStats.end());
         }
@@ -25,21 +26,21 @@ std::vector<StatFindData> BuffStatFinder::GetStatFindData(const Json& buff, cons
     return stats;
 }
 
-// The JSON object can name two buffs: "buff_id" and, for the owner of the skill, "owner_buff_id". Returns
-// where their durations are in the skill's JSON, and the keys of their rows in SkillViewStat.tsv.
-std::vector<StatFindData> BuffStatFinder::FindDurations(const Json& buff, const std::string& path) const {
+// The entry can name two buffs: "buff_id" and, for the owner of the skill, "owner_buff_id". Returns where
+// their durations are in the skill's JSON, and the keys of their rows in SkillViewStat.tsv.
+std::vector<StatFindData> BuffStatFinder::FindDurations(const Json& entry, const std::string& path) const {
     std::vector<StatFindData> durations;
     for (const std::string prefix : {"", "owner_"}) {
-        const int buffId = GetInt(buff, prefix + "buff_id");
-        const BuffData* buffData = buffId > 0 ? DataManager::Buffs.Find(buffId) : nullptr;
-        if (!buffData) continue;
+        const int buffId = GetInt(entry, prefix + "buff_id");
+        const BuffData* buff = buffId > 0 ? DataManager::Buffs.Find(buffId) : nullptr;
+        if (!buff) continue;
         const std::string durationName = prefix + "buff_duration";
-        if (!buff.contains(durationName)) {
+        if (!entry.contains(durationName)) {
             DebugPrint::LogError("SkillStat", "{0} has no {1}", path, durationName);
             continue;
         }
         // For example, the row "buffs_Stun" is for the duration of the buff Stun.
-        const std::string rowKey = Format("{0}_{1}", TargetKey(), buffData->Type);
+        const std::string rowKey = Format("{0}_{1}", TargetKey(), buff->Type);
         durations.push_back({.StatDataKey = rowKey, .ComparableValuePath = path + "." + durationName});
     }
     return durations;

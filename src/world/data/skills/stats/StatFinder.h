@@ -27,15 +27,16 @@ public:
     virtual std::vector<StatFindData> GetStatFindData(const Json& record, const std::string& path) const = 0;
 };
 
-// Finds the durations and all numbers of a buff, and of the buffs in it. The key of a duration contains the
-// type of the buff: "buffs_Stun". The key of a number contains its name: "buffs_hp_percent".
+// Finds what players can see in an entry of the skill's list "buffs": the durations of the buffs whose ids it
+// contains, and its numbers. The key of a duration contains the type of the buff: "buffs_Stun". The key of a
+// number contains its name: "buffs_hp_percent".
 class BuffStatFinder final : public IStatFinder {
 public:
     std::string TargetKey() const override { return "buffs"; }
-    std::vector<StatFindData> GetStatFindData(const Json& buff, const std::string& path) const override;
+    std::vector<StatFindData> GetStatFindData(const Json& entry, const std::string& path) const override;
 
 private:
-    std::vector<StatFindData> FindDurations(const Json& buff, const std::string& path) const;
+    std::vector<StatFindData> FindDurations(const Json& entry, const std::string& path) const;
 };
 
 }  // namespace Orvanta
