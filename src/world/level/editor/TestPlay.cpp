@@ -100,18 +100,18 @@ void TestPlay::OnEvent(const UserLevelEditorEvent& event) {
     _hasRespawned = true;
 }
 
-// After the runners have started again, posts a PlatformObjectEvent, as after a death in a race. The event
-// AllDead resets the whole level. OnEvent can't post it, because one of the level's objects may be calling
-// OnEvent, and would then be reset in the middle of its own function.
+// After the runners have started again, notifies the objects of the level, as after a death in a race.
+// OnEvent can't do this, because one of these objects may be calling it. The event AllDead would then reset
+// this object in the middle of its own function.
 void TestPlay::OnUpdate() {
     if (!_hasRespawned) return;
     _hasRespawned = false;
     const PlayerRef player = PlayerManager::Local()->GetPlayerRef();
     const bool isAlone = PlayerManager::ActivePlayerCount() == 1;
     const bool hasSavePoint = SavePointManager::GetActivatedSavePoint(player);
-    const bool resetsLevel = isAlone && !hasSavePoint;
+    const bool mustResetLevel = isAlone && !hasSavePoint;
     PlatformObjectEvent::Trigger(
-        resetsLevel ? PlatformObjectEvent::E::AllDead : PlatformObjectEvent::E::Dead, player);
+        mustResetLevel ? PlatformObjectEvent::E::AllDead : PlatformObjectEvent::E::Dead, player);
 }
 
 }  // namespace Orvanta

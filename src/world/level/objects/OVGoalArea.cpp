@@ -22,11 +22,10 @@ void OVGoalArea::OnPlaced(LevelSpawner&, Vector2Int) {
     if (isSameLevel) previousGoal->Object().Destroy();
 }
 
-// Pauses the match if the winner is the only player. Otherwise, the runner would keep running and leave the
-// picture.
+// Pauses the match if the winner is the only player. Without the pause, the runner would keep running and
+// leave the picture.
 static void PauseIfPlayerIsAlone() {
-    const int playerCount = PlayerManager::ActivePlayerCount();
-    NetPause(playerCount);  // does nothing if there are several players
+    NetPause(PlayerManager::ActivePlayerCount());  // only pauses if this number is 1
 }
 
 void OVGoalArea::OnTriggerStay(Collider& other) {

@@ -12,8 +12,8 @@ struct TriggerEvent {
 
 // Posted when the local player's runner enters a TutorialTrigger.
 struct TutorialTriggerEvent {
-    int TriggerID = 1;
-    int TriggerNumber = 1;
+    int TriggerID = 1;      // not used by the tutorial
+    int TriggerNumber = 1;  // identifies the TutorialTrigger in its level
 };
 
 }  // namespace Orvanta

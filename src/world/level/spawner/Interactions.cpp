@@ -111,7 +111,7 @@ static bool ShouldPlaceSuperCoins() {
     return !isInMatch || GameManager::Room().MatchType == MatchType::Stage;
 }
 
-// Returns false for types of objects that AddInteractions leaves out.
+// Returns whether AddInteractions should place the map's objects of this type.
 static bool ShouldPlaceInteractions(InteractionType type) {
     switch (type) {
         using enum InteractionType;

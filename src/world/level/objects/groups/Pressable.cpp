@@ -11,9 +11,10 @@ void Pressable::Press(TickTimer releaseTimer) {
     Groups()->Press(GetGroup(), releaseTimer);
 }
 
-// Plays the sound, unless the group has been pressed for more than a moment. On a client, the authority's
-// state can press the group shortly before the runner reaches the switch. The sound must be played then, too.
+// Plays the sound of a press, unless the group was pressed already.
 void Pressable::PlayPressSound() {
+    // On a client, this very press can arrive from the authority shortly before the runner reaches the
+    // switch. So a group that has only just changed doesn't count as pressed before.
     const bool wasPressedBefore = IsPressed() && _groupChangeTimer.ExpiredOrNotRunning();
     if (!IsRaceRunning() || wasPressedBefore || _hasPlayedPressSound) return;
     _hasPlayedPressSound = true;

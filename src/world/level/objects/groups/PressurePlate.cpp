@@ -15,9 +15,10 @@ class PressurePlate final : public Pressable, public IFromInteractionSave<UserPr
         SetGroup({Group::E::Switches, save.GroupID});
     }
     void OnTriggerStay(Collider& other) override {
-        // Each tick of the contact starts a new timer, so the group is released when the contact has ended.
-        constexpr int ticksUntilNextContact = 2;
-        if (IsHeavy(other.Object())) Press(TickTimer::FromTicks(ticksUntilNextContact));
+        // Called in each tick of the contact, so the group stays pressed until the contact ends. A press of
+        // only one tick would be too short: the next tick releases groups before it calls this function.
+        constexpr int pressedTicks = 2;
+        if (IsHeavy(other.Object())) Press(TickTimer::FromTicks(pressedTicks));
     }
     static bool IsHeavy(const GameObject& object) {
         if (const Agent* agent = object.Get<Agent>()) return !agent->IsDead();

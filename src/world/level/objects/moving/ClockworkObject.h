@@ -35,7 +35,7 @@ protected:
     void SetColliderBounds(const GameObject& object);
 
     // An action is something that an object does once after it was triggered. For example, a touched block
-    // breaks and returns. LevelClock replicates when the action started.
+    // breaks and returns. LevelClock replicates the start time of the action.
     void StartAction() const;  // does nothing if the object is in action already
     void EndAction() const;
     std::optional<float> ActionTime() const;  // seconds since the action started; empty if there is none

@@ -88,11 +88,11 @@ void DonutBlock::Fall(float time) {
     if (hasLanded) _path = FindPathToGround(_path->End, time);
 }
 
-// Called if a client has wrongly predicted a fall. Returns the block to its start. If the block is on a rail,
-// also resets the rail, because a rail only moves a block that is where the rail has left it. The rail then
-// moves the block to where it is on the authority.
+// Called if a client has wrongly predicted a fall. Returns the block to its start.
 void DonutBlock::UndoFall() {
     Reset();
+    // A rail stops moving a block that has fallen off it. Reset puts the block back on the rail, which then
+    // moves it to where it is on the authority.
     if (_rail) _rail->Reset();
 }
 

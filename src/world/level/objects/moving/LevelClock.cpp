@@ -36,9 +36,9 @@ static bool IsNearRunner(const ClockworkObject& object, Vector3 position) {
 void LevelClock::Tick() {
     if (!IsRoundRunning()) return;
     const int currentTick = Runner().Tick();
+    EndMispredictedActions(currentTick);
     const float time = float(currentTick - _startTick) / NetworkRunner::TicksPerSecond;
     for (Entry& entry : _entries) {
-        EndActionIfMispredicted(entry, currentTick);
         ClockworkObject* object = entry.Object.Get();
         if (!object || !object->Enabled()) continue;
         const Vector3 position = object->PositionAt(time);
@@ -69,12 +69,15 @@ void LevelClock::EndAction(int number) {
     if (HasStateAuthority()) _actionStartTicks.Set(size_t(number), NoTick);
 }
 
-// Ends a predicted action if the authority hasn't confirmed it in time. The action hasn't happened on the
-// authority then.
-void LevelClock::EndActionIfMispredicted(Entry& entry, int currentTick) {
+// A client starts an action without waiting for the authority. If the authority doesn't confirm the action in
+// time, it hasn't happened there, so this function ends it.
+void LevelClock::EndMispredictedActions(int currentTick) {
     constexpr int maxPredictionTicks = NetworkRunner::TicksPerSecond;
-    const bool isMispredicted = entry.IsPredicted && currentTick > entry.ActionStartTick + maxPredictionTicks;
-    if (isMispredicted) entry.EndAction();
+    for (Entry& entry : _entries) {
+        const bool isMispredicted =
+            entry.IsPredicted && currentTick > entry.ActionStartTick + maxPredictionTicks;
+        if (isMispredicted) entry.EndAction();
+    }
 }
 
 void LevelClock::OnActionsChanged() {

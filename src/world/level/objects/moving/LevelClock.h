@@ -10,10 +10,10 @@ namespace Orvanta {
 
 class ClockworkObject;
 
-// Updates the clockwork objects of a level in each tick. The clock only replicates when the round and the
-// objects' actions started, because every peer can compute the objects' states from these times. Every peer
-// creates the same objects in the same order, so an object has the same number on all peers. Each scene in
-// which levels are played has this component.
+// Updates the clockwork objects of a level in each tick. The clock replicates the start times of the round
+// and of the objects' actions. From these times, every peer computes the objects' states by itself. Every
+// peer creates the same objects in the same order, so an object has the same number on all peers. Each scene
+// in which levels are played has this component.
 class LevelClock final : public NetworkBehaviour, Listeners<GamePhaseChangedEvent, PlatformObjectEvent> {
 public:
     static inline PerGameInstance<Ref<LevelClock>> Instance;
@@ -38,6 +38,7 @@ private:
     void OnEvent(const PlatformObjectEvent& event) override;
     bool IsRoundRunning() const { return _startTick != NoTick; }
     void SetStartTick(int tick);
+    void EndMispredictedActions(int currentTick);
     void OnStartTickChanged();
     void OnActionsChanged();
 
@@ -59,8 +60,6 @@ private:
             IsPredicted = false;
         }
     };
-    static void EndActionIfMispredicted(Entry& entry, int currentTick);
-
     std::vector<Entry> _entries;
 };
 

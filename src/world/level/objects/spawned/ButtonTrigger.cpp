@@ -3,8 +3,8 @@
 
 namespace Orvanta {
 
-// A switch that maps can't contain, only templates and the levels in the older format. The group that the
-// switch presses is set by the template or the level.
+// A switch for templates and for levels in the older format; maps can't contain it. The template or the level
+// says to which group the switch belongs.
 class ButtonTrigger final : public Pressable, public Older::IFromGridObjectSave<Older::ButtonSave> {
     void SetData(const Older::ButtonSave& save) override {
         _groupID = save.GroupID;

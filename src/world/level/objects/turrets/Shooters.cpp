@@ -113,8 +113,10 @@ void Shooter::TurnModel() {
     constexpr float roundingError = 0.001f;
     const bool pointsLeft = direction.x < -roundingError;
     const float turn = pointsLeft ? 180.f : 0.f;
-    // The elevation is added before the turn, while the barrel still points to the right.
-    const float elevation = AngleOf({std::abs(direction.x), direction.y});
+    // FromEuler first raises the barrel and then turns it. So compute the elevation for a barrel that still
+    // points to the right.
+    const Vector2 directionBeforeTurn{std::abs(direction.x), direction.y};
+    const float elevation = AngleOf(directionBeforeTurn);
     Object().Find("Model/Barrel")->SetRotation(Quaternion::FromEuler({0, turn, elevation}));
 }
 

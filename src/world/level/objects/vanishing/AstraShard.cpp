@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// A shard that makes the runner who finds it fast for a while. The shard can be taken once in each round.
+// A shard that makes a runner faster for a while. It can be taken once in each round.
 class AstraShard final : public VanishingObject, public IFromInteractionSave<UserAstraShardSave> {
     void SetUserData(const UserAstraShardSave&) override {}
     bool ReturnsOnDeath() const override { return false; }
