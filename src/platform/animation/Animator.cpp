@@ -276,8 +276,8 @@ bool Animator::CallEvents(size_t layerIndex) {
     const double oneLoopAgo = currentTime - 1;
     const double searchStart = clip.Loop ? std::max(previousTime, oneLoopAgo) : previousTime;
     // Call the events between `searchStart` and `currentTime`. The time of a looping clip grows by 1 in each
-    // loop, so an event at 0.2 is called at 0.2, 1.2, 2.2 and so on. `searchStart` can be below 0, so that an
-    // event at 0 is called too.
+    // loop, so an event at 0.2 is called at 0.2, 1.2, 2.2 and so on. When a clip has just begun, EnterState
+    // has set `previousTime` slightly below 0, but the first loop is still loop 0.
     const double firstLoop = std::max(std::floor(searchStart), 0.);
     const double lastLoop = clip.Loop ? std::floor(currentTime) : 0;
     for (double loop = firstLoop; loop <= lastLoop; ++loop)

@@ -177,13 +177,12 @@ private:
     void AddLayer(const std::string& name, const ParsedLayer& parsed) {
         Definition::Layer& layer = _result.Layers.emplace_back();
         layer.Name = name;
-        // Add the states, their clips and the missing triggers first, because FillState and MakeTransition
-        // look them up by name.
+        // First add everything that FillState and MakeTransition look up by name.
         for (const auto& [stateName, parsedState] : parsed.States.Members) {
-            layer.States.push_back({stateName, stateName});
+            layer.States.push_back({.Name = stateName, .Key = stateName});
             AddClipOf(stateName, parsedState);
         }
-        AddMissingTriggers(parsed.FromAny);
+        AddUnlistedTriggers(parsed.FromAny);
         for (size_t i = 0; i < layer.States.size(); ++i)
             FillState(layer, layer.States[i], parsed.States.Members[i].second);
         for (const ParsedTransition& transition : parsed.FromAny) {
@@ -195,7 +194,7 @@ private:
 
     // A transition in "fromAny" without conditions needs a trigger with the name of its target state. Adds
     // each such trigger that the file doesn't list in "parameters".
-    void AddMissingTriggers(const std::vector<ParsedTransition>& fromAny) {
+    void AddUnlistedTriggers(const std::vector<ParsedTransition>& fromAny) {
         for (const ParsedTransition& transition : fromAny)
             if (transition.When.empty() && Find(_result.Parameters, transition.To) == None)
                 _result.Parameters.push_back({transition.To, transition.To, ParameterType::Trigger});

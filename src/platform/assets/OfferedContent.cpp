@@ -59,7 +59,7 @@ void OfferedContent::WriteTo(const std::string& folder) const {
 
     // Write the catalogues last, since clients read them first and then the files that they list.
     bool hasChanged = false;
-    std::set<std::string> usedFiles;
+    std::set<std::string> filesToKeep;
     for (const std::string_view path : CataloguePaths) {
         const std::string& current = _files.find(path)->second;
         const std::string outputPath = PathBelow(folder, path);
@@ -68,17 +68,16 @@ void OfferedContent::WriteTo(const std::string& folder) const {
             ReplaceFile(outputPath, current);
             hasChanged = true;
         }
-        usedFiles.merge(FilesListedIn(current));
-        usedFiles.merge(FilesListedIn(previous));
+        // Clients that have read the previous catalogue may still download its files.
+        filesToKeep.merge(FilesListedIn(current));
+        filesToKeep.merge(FilesListedIn(previous));
     }
-    // If the catalogues are the same as at the last call, keep all files. Clients may still be downloading
-    // files of older catalogues, which aren't in `usedFiles`.
+    // If no catalogue has changed, `previous` was the same as `current`. So `filesToKeep` lacks the files of
+    // the catalogues before the last change, which clients may still download. Delete nothing then.
     if (!hasChanged) return;
-    // Delete the files that neither the current nor the previous catalogues list. Clients that have read a
-    // previous catalogue may still download its files.
     const std::string filesFolder = folder + "/files";
     for (const std::string& checksum : ListFiles(filesFolder))  // the files are named by their checksums
-        if (!usedFiles.contains(PathOnServer(checksum))) DeleteFile(PathIn(filesFolder, checksum));
+        if (!filesToKeep.contains(PathOnServer(checksum))) DeleteFile(PathIn(filesFolder, checksum));
 }
 
 }  // namespace Orvanta

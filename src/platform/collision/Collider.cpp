@@ -42,11 +42,11 @@ double AreaBetween(Point a, Point b) {
 Shape ExtendedParallelogram(Point centre, Point a, Point b, Point third) {
     const double area = AreaBetween(a, b);
     if (area == 0) return Shape::Box(centre, a, b);
-    // `third` is the sum of `a` and `b`, each multiplied by a factor. Compute these two factors, without
-    // signs.
-    const double factorOfA = AreaBetween(third, b) / area;
-    const double factorOfB = AreaBetween(a, third) / area;
-    return Shape::Box(centre, a * (1 + factorOfA), b * (1 + factorOfB));
+    // `third` consists of a part along `a` and a part along `b`. The projection reaches further than `a` and
+    // `b` by these parts, so lengthen both sides by them.
+    const double partAlongA = AreaBetween(third, b) / area;  // relative to the length of `a`
+    const double partAlongB = AreaBetween(a, third) / area;  // relative to the length of `b`
+    return Shape::Box(centre, a * (1 + partAlongA), b * (1 + partAlongB));
 }
 
 // Returns a parallelogram that encloses the projection of a box. The projection is usually a hexagon. It is a
@@ -106,11 +106,11 @@ void Collider::OnEnabled() {
 void Collider::OnDisabled() {
     _isActive = false;
     if (IsInGrid()) Collisions().Remove(*this);
-    // If only the collider itself was disabled, the next contact pass ends its contacts. Otherwise the object
-    // was deactivated, or the collider or its object is being destroyed. Then end the contacts now, while
-    // listeners can still access the object.
-    const bool isOnlyColliderDisabled = !Enabled();  // Enabled() stays true if the object is deactivated
-    if (_contactCount > 0 && !isOnlyColliderDisabled) Collisions().Contacts.EndContactsOf(*this);
+    const bool isDisabledItself = !Enabled();  // by SetEnabled
+    if (isDisabledItself) return;              // the next contact pass ends its contacts
+    // The object was deactivated, or the collider or its object is being destroyed. End the contacts now,
+    // while listeners can still access the object.
+    if (_contactCount > 0) Collisions().Contacts.EndContactsOf(*this);
 }
 
 void Collider::OnDestroyed() {

@@ -39,8 +39,9 @@ void ContactPass::Run() {
         if (_contacts[i].needsNotification) Notify(i);
 }
 
-// Returns the component that identifies the contact group of an object, or null if no component of the object
-// belongs to a group.
+// Several objects can form a contact group, such as a networked runner and its children. The group is
+// identified by one component, here the runner's NetworkObject. Returns this component, or null if no
+// component of the object belongs to a group.
 const Component* ContactPass::ContactGroupOf(const GameObject& object) {
     for (const Component* component : object.Components())
         if (const Component* group = component->ContactGroup()) return group;
@@ -48,9 +49,8 @@ const Component* ContactPass::ContactGroupOf(const GameObject& object) {
 }
 
 // The contacts of an object are passed on to its parents, but not beyond its contact group. For example, a
-// networked runner and its children are a group: a contact of the child "Model/Hand" is passed on to the
-// runner, but to no object above the runner. Returns the topmost object of the group, or null if the object
-// belongs to no group.
+// contact of a runner's child "Model/Hand" is passed on to the runner, but to no object above the runner.
+// Returns the topmost object of the group, or null if the object belongs to no group.
 GameObject* ContactPass::TopmostOfContactGroup(GameObject& object) {
     GameObject* topmost = nullptr;
     const Component* group = nullptr;  // the component that identifies the group
@@ -165,7 +165,7 @@ void ContactPass::Notify(size_t contactIndex) {
         }
     }
     _contacts[contactIndex].needsNotification = needsNextPass;
-    if (!_contacts[contactIndex].isTouching) End(_contacts[contactIndex]);
+    if (!_contacts[contactIndex].isTouching) EndOnce(_contacts[contactIndex]);
 }
 
 GameObject* ContactPass::Side::NotifiedParentOf(const GameObject& object) const {
@@ -183,6 +183,7 @@ bool ContactPass::NeedsTriggerStay(const Side& side) {
 
 // Calls the callback of the components on one side of a contact. The side is 0 or 1.
 void ContactPass::NotifySide(size_t contactIndex, int sideIndex, Callback callback) {
+    // Listeners may destroy these colliders, but their memory is kept until the end of the frame.
     Collider& self = *_contacts[contactIndex].sides[sideIndex].collider;
     Collider& other = *_contacts[contactIndex].sides[1 - sideIndex].collider;
     const bool isExit = callback == &Component::OnTriggerExit;
@@ -226,7 +227,7 @@ void ContactPass::EndContactsOf(Collider& collider) {
     }
 }
 
-void ContactPass::End(Contact& contact) {
+void ContactPass::EndOnce(Contact& contact) {
     if (contact.hasEnded) return;
     contact.hasEnded = true;
     for (const Side& side : contact.sides) --side.collider->_contactCount;

@@ -37,16 +37,17 @@ CollisionFlags FlagOf(Point normal) {
 void Slide::Move(const Collider& mover, Point path) {
     constexpr const Collider* noCarrier = nullptr;  // the mover moves by itself
     if (!Begin(mover, noCarrier, path)) return;
-    // Find more colliders than those along the path. The path can get longer on slopes, ClimbStep also
-    // searches above and ahead of it, and FollowGround below and ahead of it.
+    // Slopes make the path longer, so leave room for twice its length.
     const double reachOfPath = path.Length() * 2;
+    // ClimbStep also searches as far up as a step is high, and GroundEndsAhead two radii down.
     const double reachBeyondPath = std::max(stepHeight, 2 * _shape.radius) + 2 * skin;
     const double reach = reachOfPath + reachBeyondPath;
     FindSolids(reach);
     const bool wasOverlapped = LeaveOverlappedSolids();
     if (wasOverlapped) FindSolids(reach);  // LeaveOverlappedSolids has searched in another area
     const Point start = _displacement;
-    const bool staysOnGround = path.y <= 0 && HasGroundBelowOrBehind(path);
+    const bool isJumping = path.y > 0;
+    const bool staysOnGround = !isJumping && IsOnGroundOrJustPastEdge(path);
 
     SlideAlong(path);
     if (stepHeight > 0 && staysOnGround) ClimbStep(start, path);
@@ -90,9 +91,9 @@ void Slide::FindSolids(double reach) {
     });
 }
 
-// Returns whether there is ground below the mover, or half a radius behind it. So a mover that walks over an
-// edge keeps standing a little longer.
-bool Slide::HasGroundBelowOrBehind(Point path) const {
+// Returns whether the mover stands on the ground, or would stand on it half a radius further back. So a mover
+// that walks over an edge keeps standing a little longer.
+bool Slide::IsOnGroundOrJustPastEdge(Point path) const {
     const Point furtherBack = _displacement - Point{std::copysign(_shape.radius / 2, path.x), 0};
     return std::any_of(_solids.begin(), _solids.end(), [&](const Solid& solid) {
         const auto isGroundAt = [&](Point displacement) {
@@ -134,8 +135,8 @@ const Slide::Solid* Slide::FirstOverlappedAt(Point displacement) const {
 bool Slide::LeaveOverlappedSolids() {
     const bool isFree = !FirstOverlappedAt(_displacement);
     if (isFree) {
-        // Colliders that are enabled later get higher numbers. If they appear around the mover, it may leave
-        // them on a way through all of them, see PassesThroughOtherSolid.
+        // Colliders that are enabled later get higher numbers. PassesThroughOtherSolid ignores them, so that
+        // the mover can get out if several of them appear around it.
         _lastColliderNumberWhenFree = Collisions().LastNumber();
         return false;
     }
@@ -286,10 +287,9 @@ void Slide::FollowGround(Point start) {
         RecordTouches(down);
         return;
     }
-    // The ground ends here. If there still is ground below or behind the mover, the mover is at the edge,
-    // where the round bottom of its capsule would slide down.
-    const bool isAtEdge = HasGroundBelowOrBehind(walkedPath);
-    if (isAtEdge) UndoDescent(descent);
+    // The mover is leaving the ground. At the edge, the round bottom of its capsule has slid down a little.
+    // Undo this, so that the mover keeps its height until it is further out.
+    if (IsOnGroundOrJustPastEdge(walkedPath)) UndoDescent(descent);
 }
 
 // Lifts the mover back to the height from which it came, or as far as the ceiling allows.
@@ -335,17 +335,17 @@ double Slide::RiseToStepHeight() {
     return height;
 }
 
-// Goes forward above the step, which has blocked the mover after `walkedDistance`. Returns false if a wall is
-// in the way.
+// Goes forward above the step, from the start of the path. At its normal height, the mover was blocked after
+// `walkedDistance`. Returns false if a wall is in the way.
 bool Slide::GoOntoStep(double walkedDistance, Point path) {
-    // The step has blocked the mover's side, so the mover's centre is up to one radius in front of the step's
-    // edge. There, the round bottom of the capsule would slide off the edge. The mover can only stand on the
-    // edge if its centre is closer: at most radius * SteepestNormalX() in front of it, where the normal is
-    // that of the steepest walkable slope. So even a slow mover must go that far.
+    // Even a slow mover must go so far that it can stand on the step's edge. Where it was blocked, its centre
+    // is up to one radius in front of the edge, and the round bottom of its capsule would slide off. The edge
+    // counts as walkable ground if the centre is at most radius * SteepestNormalX() in front of it. Go on by
+    // the difference, and a little more because of the skin.
     const double distanceToFoothold = _shape.radius * (1 - SteepestNormalX()) + 2 * skin;
     const double distance = std::max(std::abs(path.x), walkedDistance + distanceToFoothold);
-    // Above the step, there must be room for the whole distance, and for at least one radius beyond the point
-    // at which the mover was blocked. If there isn't, the mover has reached a wall and not a step.
+    // A step must have room above it: for the whole distance, and for at least one radius beyond the point at
+    // which the mover was blocked. If there is less room, the obstacle is a wall.
     const double neededRoom = std::max(distance, walkedDistance + _shape.radius);
     const bool isWallAhead = bool(FirstImpact({std::copysign(neededRoom, path.x), 0}));
     if (isWallAhead) return false;

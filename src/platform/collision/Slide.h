@@ -69,7 +69,7 @@ private:
     double SteepestNormalX() const { return std::sqrt(1 - minWalkableNormalY * minWalkableNormalY); }
     // Returns how far the steepest walkable ground goes up or down in a horizontal distance of 1.
     double SteepestWalkableSlope() const { return SteepestNormalX() / minWalkableNormalY; }
-    bool HasGroundBelowOrBehind(Point path) const;
+    bool IsOnGroundOrJustPastEdge(Point path) const;
     bool IsStuckBetweenSlopes(Point start, Point path) const;
 
     // SlideAlong, ClimbStep and FollowGround change _displacement. `start` is its value before the move.

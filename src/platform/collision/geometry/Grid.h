@@ -119,8 +119,9 @@ private:
     // Visits the colliders along a sweep that can cross many cells.
     template <class Visitor>
     void VisitLongSweep(Sweep sweep, LayerMask layers, const Visitor& visit);
-    // Visits the colliders in those of the cells that the sweep crosses. Goes through the cells column by
-    // column, in the order in which the sweep reaches them. The visitor may shorten the sweep.
+    // Visits the colliders in the cells that the sweep crosses, column by column, in the order in which the
+    // sweep reaches them. `area` is the bounding box of the whole sweep, and `cells` are all cells in it. The
+    // visitor may shorten the sweep.
     template <class Visitor>
     void VisitInOrder(
         const Cells& cells, const Sweep& sweep, const Area& area, LayerMask layers, const Visitor& visit);

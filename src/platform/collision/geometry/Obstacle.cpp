@@ -25,6 +25,8 @@ Shape Mirrored(const Shape& shape) {
 
 }  // namespace
 
+// Lists the sides counter-clockwise. The list begins with the side whose normal has the smallest angle from
+// +x, so the sides are also sorted by the angles of their normals.
 Obstacle::Sides::Sides(const Shape& shape) {
     const auto& [min, max] = shape.coreBounds;
     const bool isAxisAlignedBox = shape.cornerCount == 0;  // its coreBounds say where its corners are
@@ -48,8 +50,6 @@ Obstacle::Sides::Sides(const Shape& shape) {
         const Point endNormal = items[count - 1].Direction();
         items[count++] = {.start = end, .normal = endNormal, .length = 0};
     }
-    // The sides are in counter-clockwise order. Begin the list with the side whose normal has the smallest
-    // angle, so that the sides are also sorted by the angles of their normals.
     const auto smallestAngle = std::min_element(items.begin(), items.begin() + count,
         [](const Side& a, const Side& b) { return PseudoAngle(a.normal) < PseudoAngle(b.normal); });
     std::rotate(items.begin(), smallestAngle, items.begin() + count);
@@ -73,8 +73,8 @@ void Obstacle::AddSides(const Shape& target, const Shape& mover) {
         return PseudoAngle(targetSides.items[targetIndex].normal) <=
                PseudoAngle(moverSides.items[moverIndex].normal);
     };
-    // Each corner of the result is the sum of two corners that lie furthest in the same direction. All lists
-    // begin with the corner that lies furthest in the direction +x, so add the first corners of both.
+    // The normals are sorted from +x on. So each list begins at the rightmost corner of its polygon, and the
+    // sum of these two corners is the rightmost corner of the result.
     Point corner = targetSides.items[0].start + moverSides.items[0].start;
     while (targetIndex < targetSides.count || moverIndex < moverSides.count) {
         Side side = isTargetNext() ? targetSides.items[targetIndex++] : moverSides.items[moverIndex++];
@@ -148,14 +148,14 @@ Obstacle::Gap Obstacle::GapAt(Point displacement) const {
     return {nearest.distance - _radius, nearest.normal};
 }
 
-void Obstacle::Interval::ClipToHalfPlane(double distanceToLine, double speedToLine, Point lineNormal) {
-    if (speedToLine == 0) {
+void Obstacle::Interval::ClipToHalfPlane(double distanceToLine, double speedAlongNormal, Point lineNormal) {
+    if (speedAlongNormal == 0) {
         const bool isBeyondLine = distanceToLine < 0;
         if (isBeyondLine) MakeEmpty();
         return;
     }
-    const double crossingTime = distanceToLine / speedToLine;
-    const bool leavesHalfPlane = speedToLine > 0;
+    const double crossingTime = distanceToLine / speedAlongNormal;
+    const bool leavesHalfPlane = speedAlongNormal > 0;
     if (leavesHalfPlane) {
         end = std::min(end, crossingTime);
     } else if (crossingTime > begin) {
@@ -164,7 +164,8 @@ void Obstacle::Interval::ClipToHalfPlane(double distanceToLine, double speedToLi
     }
 }
 
-// Returns the times at which the mover is at most `reach` outside of each side.
+// Returns the times at which the mover is inside the polygon, after all sides of the polygon were moved
+// outwards by `reach`.
 Obstacle::Interval Obstacle::IntervalBetweenSides(Point start, Point velocity, double reach) const {
     Interval interval;
     for (int i = 0; i < _sides.count; ++i) {

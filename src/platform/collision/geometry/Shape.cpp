@@ -55,8 +55,8 @@ Shape Shape::Box(Point centre, Point centreToSide, Point centreToNextSide) {
 Shape Shape::Triangle(Point a, Point b, Point c) {
     const double doubledArea = Cross(b - a, c - a);  // negative if the corners are in clockwise order
     Shape triangle = doubledArea < 0 ? Polygon({a, c, b}) : Polygon({a, b, c});
-    // The sides of a triangle without an area have no valid normals. So remove the corners, which leaves the
-    // triangle's bounding box as the shape.
+    // A triangle without an area isn't a valid polygon. So remove the corners, which leaves the triangle's
+    // bounding box as the shape. For a slanted line, this box is too large, but it is valid.
     if (doubledArea == 0) triangle.cornerCount = 0;
     return triangle;
 }
