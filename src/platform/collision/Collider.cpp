@@ -41,7 +41,8 @@ double AreaBetween(Point a, Point b) {
 // and `third` are the ProjectedHalfSides of the box, in any order.
 Shape ExtendedParallelogram(Point centre, Point a, Point b, Point third) {
     const double area = AreaBetween(a, b);
-    if (area == 0) return Shape::Box(centre, a, b);
+    // A box without a width or height is seen edge-on, as a line. `a` or `b` is 0 then.
+    if (area == 0) return Shape::Box(centre, a + b, third);
     // `third` consists of a part along `a` and a part along `b`. The projection reaches further than `a` and
     // `b` by these parts, so lengthen both sides by them.
     const double partAlongA = AreaBetween(third, b) / area;  // relative to the length of `a`

@@ -97,6 +97,9 @@ TEST(Colliders, HaveTheOutlineOfTheirTurnedObject) {
         EXPECT_NEAR(box.WorldBounds().Max().x, right, 1e-5f) << yaw;
         EXPECT_NEAR(box.WorldBounds().Size.y, 1, 1e-5f) << yaw;
     }
+    constexpr float noHeight = 0;
+    box.SetSize({4, noHeight, 2});
+    EXPECT_NEAR(box.WorldBounds().Size.x, 2, 1e-5f);
 }
 
 TEST(Colliders, CanBeSetUpInTemplates) {
