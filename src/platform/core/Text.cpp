@@ -242,20 +242,19 @@ void TextValue::AppendNumber(std::string& text, std::string_view formatText) con
     const bool isNegative = isInteger ? _isNegative : _real < 0;
     const double magnitude = isInteger ? double(_magnitude) : std::abs(_real);
     const int decimals = std::min(format.decimals + format.optionalDecimals, MaxDigits);
-    // Returns the magnitude in such a way that DigitsOf rounds halves up.
-    const auto magnitudeToRound = [&](int decimalsOfMagnitude) {
-        const bool isFloat = _kind == Kind::Float;
-        return isFloat ? RaisedIfHalfway(float(magnitude), decimalsOfMagnitude)
-                       : RaisedIfHalfway(magnitude, decimalsOfMagnitude);
+    const auto raisedMagnitude = [&](int decimalsOfMagnitude) {
+        // Use a float as it is: 2.675f is halfway between 2.67 and 2.68, but as a double it is 2.67499995.
+        if (_kind == Kind::Float) return RaisedIfHalfway(float(magnitude), decimalsOfMagnitude);
+        return RaisedIfHalfway(magnitude, decimalsOfMagnitude);
     };
     double value;
     if (format.isPercentage) {
         // 12.5% is 0.125, so the magnitude has two more decimals than the percentage.
-        const double percentage = magnitudeToRound(decimals + 2) * 100;
+        const double percentage = raisedMagnitude(decimals + 2) * 100;
         const double finitePercentage = std::min(percentage, std::numeric_limits<double>::max());
         value = RaisedIfHalfway(finitePercentage, decimals);  // the multiplication can result in a half again
     } else {
-        value = magnitudeToRound(decimals);
+        value = raisedMagnitude(decimals);
     }
     AppendDigits(text, DigitsOf(value, decimals), isNegative, format);
 }

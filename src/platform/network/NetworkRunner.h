@@ -115,9 +115,9 @@ public:
 
     // --- scenes
 
-    // After loading a scene, every peer calls these three functions in this order, also SceneLoadStart. A
-    // client's networked objects of the scene become valid when the authority has loaded the scene too and
-    // has sent their state.
+    // When a peer has loaded a scene, it calls these three functions in this order. Despite its name, even
+    // SceneLoadStart is only called then. A client's networked objects of the scene become valid when the
+    // authority has loaded the scene too and has sent their state.
     void SceneLoadStart();
     void RegisterSceneObjects(Scene& scene, std::span<NetworkObject* const> objects);
     void SceneLoadDone();

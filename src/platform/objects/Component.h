@@ -44,15 +44,15 @@ protected:
     virtual void OnDisabled() {}
     virtual void OnDestroyed() {}
 
-    // Called when another collider starts or stops overlapping a collider of this object or of its children,
-    // except for children in another ContactGroup(). To react only to the collider of one child, put the
-    // component on that child. Between Enter and Exit, OnTriggerStay is called in each tick.
+    // Called when another collider starts or stops overlapping a collider of this object or of its children.
+    // Contacts of some children don't count, see ContactGroup(). To react only to the collider of one child,
+    // put the component on that child. Between Enter and Exit, OnTriggerStay is called in each tick.
     virtual void OnTriggerEnter(Collider& /*other*/) {}
     virtual void OnTriggerExit(Collider& /*other*/) {}
-    // Components that return the same component here form a contact group. Returns null if this component
-    // belongs to no group. For example, all behaviours of a networked object return its NetworkObject. The
-    // contacts of a child are passed on to its parents, but not to parents above the topmost object of the
-    // child's group.
+    // The contacts of an object are passed on to all its parents, unless it belongs to a contact group. Then
+    // they are passed on only within the group. For example, a networked object and its children are a group,
+    // because all its behaviours return its NetworkObject here. The objects whose components return the same
+    // component are in the same group. Returns null if this component belongs to no group.
     virtual const Component* ContactGroup() const { return nullptr; }
     // Called when the object's CapsuleMover hits a solid collider or stands on it.
     virtual void OnMoverHit(const MoverHit& /*hit*/) {}

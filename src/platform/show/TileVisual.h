@@ -31,9 +31,9 @@ public:
     void SetStyle(std::string style);
     void SetShape(TileShape shape);
 
-    // Copies the tiles of another visual of the same style at their current positions, so that the other
-    // visual can be destroyed. From then on, this visual draws only the copied tiles, which don't move with
-    // its object.
+    // Adds copies of the tiles of another visual of the same style, at their current positions, so that the
+    // other visual can be destroyed. The first call removes this visual's own tile: from then on, it draws
+    // only copied tiles, which don't move with its object.
     void Merge(const TileVisual& other);
 
     std::vector<Tile> Tiles() const;  // in the world

@@ -59,17 +59,18 @@ static bool EndsNow(detail::Wait& wait, std::exception_ptr& error) {
 void TaskLoop::Resume(Phase phase) {
     const int64_t currentFrame = Time().FrameCount();
     // Waits that begin during this loop are added to _waiting, so they are first checked in the next frame.
+    // The lists don't own the waits: a wait that is destroyed leaves its list.
     detail::IntrusiveList<detail::Wait> unchecked, unfinished;
     unchecked.TakeAllFrom(_waiting[phase]);
     while (detail::Wait* wait = unchecked.PopFirst()) {
         const bool wasCancelled = wait->Done();  // nothing else ends a wait that is still in the list
         if (wasCancelled) continue;
-        // EndsNow calls game code, which may cancel this wait, and may remove all other references to it.
+        // EndsNow calls game code, which may cancel this wait and drop all other references to it.
         detail::IntrusivePtr<detail::TaskState> state(wait);
-        // A wait that began earlier in this frame, such as in an OnUpdate, can only end now if it is a wait
-        // for the end of the frame.
+        // A wait for the end of the frame can end in the frame in which it began, other waits only later.
+        const bool isForEndOfFrame = phase == AtEndOfFrame;
         const bool beganInThisFrame = wait->StartFrame == currentFrame;
-        const bool canEnd = phase == AtEndOfFrame || !beganInThisFrame;
+        const bool canEnd = isForEndOfFrame || !beganInThisFrame;
         std::exception_ptr error;
         if (canEnd && EndsNow(*wait, error))
             detail::TaskState::Finish(std::move(state), std::move(error));

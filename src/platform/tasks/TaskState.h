@@ -148,15 +148,20 @@ protected:
     using Coroutine::Coroutine;
 };
 
-// True if the coroutine is a lambda with captures.
+// A lambda without captures is empty. One with captures can't be assigned, unlike most other classes.
+template <class T>
+concept HasCaptures = !std::is_empty_v<T> && !std::is_copy_assignable_v<T>;
+
+// True if a coroutine is a lambda with captures. They dangle when the lambda is destroyed while the coroutine
+// still waits. `Handle` is the type that the coroutine returns, such as Task<int>.
 //
 // g++ makes `First` a reference type only if the coroutine is a lambda or a member function. `First` then
-// refers to the lambda itself, or to `*this`. It is the lambda if it can be called with the other arguments
-// and returns the coroutine's task. The lambda has captures if it is neither empty nor assignable.
+// refers to the lambda itself, or to `*this`. It is the lambda if calling it with the other arguments returns
+// a `Handle`.
 template <class First, class Handle, class... Rest>
 concept HasDanglingCaptures = std::is_reference_v<First> && requires(First lambda, Rest&... arguments) {
     { lambda(arguments...) } -> std::same_as<Handle>;
-} && !std::is_empty_v<std::remove_cvref_t<First>> && !std::is_copy_assignable_v<std::remove_cvref_t<First>>;
+} && HasCaptures<std::remove_cvref_t<First>>;
 
 template <class Handle, class T, Coroutine::Kind Kind>
 class Promise final : public CoroutineOf<T> {

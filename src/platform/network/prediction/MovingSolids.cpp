@@ -132,9 +132,9 @@ void MovingSolids::RepeatMovement(
     CorrectPosesSince(tick, *solid, positionAtTick, unblockedMovement);
 }
 
-// Corrects the recorded poses of `tick` and all later ticks. At the end of `tick`, the solid was at
-// `positionAtTick`, not where it was recorded. From there, it has made the recorded movement, but not farther
-// than `unblockedMovement`, which ends at the first obstacle.
+// Corrects the recorded poses of `tick` and all later ticks: at the end of `tick`, the solid was really at
+// `positionAtTick`. Repeats the recorded movement from there, but only as far as `unblockedMovement`, where
+// the first obstacle stops the solid.
 void MovingSolids::CorrectPosesSince(
     int tick, Solid& solid, Vector3 positionAtTick, Vector3 unblockedMovement) {
     const auto limit = [](float movement, float maximum) {  // both can be negative

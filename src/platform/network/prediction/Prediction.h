@@ -85,7 +85,8 @@ private:
     NetworkTransform* _transform;
     std::vector<Comparison> _comparisons;  // one for each word of the state
     std::array<Record, RecordedTicks> _records;
-    Snapshot _lastSnapshot;    // after the last step or tick; what differs now was changed by other code
+    // The runner after the last step or tick. What differs now was changed by other code.
+    Snapshot _lastRecordedSnapshot;
     bool _hasStepped = false;  // in this tick
     bool _isRerunning = false;
 };

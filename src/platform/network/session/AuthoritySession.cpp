@@ -178,7 +178,7 @@ void AuthoritySession::AddClient(ConnectionId connection, PlayerRef player) {
 }
 
 // Queues what a new client must know: the players and their objects, the objects outside of scenes, and the
-// calls that these objects make in SendMissedCalls.
+// earlier remote calls that these objects repeat for the client.
 void AuthoritySession::QueueEventsForNewClient(RemoteClient& client) {
     const auto queue = [&](const Event& event) {
         client.Events.Add(NextPacketTick(), NoScene, WriteEvent(event));
@@ -188,7 +188,7 @@ void AuthoritySession::QueueEventsForNewClient(RemoteClient& client) {
         if (object->SceneLoadNumber == NoScene) queue(MakeSpawnEvent(*object));
     for (const auto& [owner, objectId] : _playerObjects)
         queue(PlayerEvent{PlayerEvent::E::ObjectSet, owner, objectId});
-    SendCallsMissedBy(client, NoScene);
+    LetObjectsRepeatCalls(client, NoScene);
 }
 
 void AuthoritySession::RemoveClient(RemoteClient& client) {
@@ -296,25 +296,26 @@ double AuthoritySession::SecondsSilent(PlayerRef player) const {
 // ---------------------------------------------------------------------------------------- objects
 
 NetworkObject* AuthoritySession::Spawn(std::string_view templateName, Vector3 position, Quaternion rotation,
-    PlayerRef inputAuthority, const SpawnHook& hook) {
+    PlayerRef inputAuthority, const BeforeSpawned& beforeSpawned) {
     GameObject* root = _setup.Pool->Acquire(templateName);
     if (!root) {
         ConsoleLog(
             LogLevel::Error, "Can't spawn " + std::string(templateName) + ": no template has this name");
         return nullptr;
     }
-    root->MoveToScene(LoadedScenes().Active());  // unless the hook moves it to another scene
+    root->MoveToScene(LoadedScenes().Active());  // unless beforeSpawned moves it to another scene
     root->SetPose(position, rotation);
     NetworkObject& object = GetOrAddNetworkObject(*root);
     object.PlacedInScene = false;
-    // The object gets its scene in AddObject below, because `hook` may still move it to another one. Until
-    // then it belongs to no scene, so remote calls that `hook` makes are sent to all clients.
+    // AddObject sets the final number below, because `beforeSpawned` may still move the object to another
+    // scene. Until then the object belongs to no scene, so remote calls that `beforeSpawned` makes are sent
+    // to all clients.
     object.SceneLoadNumber = NoScene;
     object.JoinSession(*this, {++_lastObjectId}, inputAuthority);
     _templateNames[object.Id()] = templateName;
 
-    const Ref<NetworkObject> ref(&object);  // the hook and Spawned() may despawn or destroy the object
-    if (hook) RunSpawnHook(hook, object);
+    const Ref<NetworkObject> ref(&object);  // game code may despawn or destroy the object
+    if (beforeSpawned) RunBeforeSpawned(beforeSpawned, object);
     if (!IsInSession(ref)) return nullptr;
     AddObject(object, _sceneLoads.NumberOf(root->GetScene()));
     QueueEvent(MakeSpawnEvent(object), object.SceneLoadNumber);
@@ -329,13 +330,13 @@ void AuthoritySession::AddObject(NetworkObject& object, int sceneLoadNumber) {
     _sentStates.Add(object, NextPacketTick());
 }
 
-// Calls the hook with a new object. If the hook throws an exception, removes the object and rethrows the
+// Calls `beforeSpawned` with a new object. If it throws an exception, removes the object and rethrows the
 // exception.
-void AuthoritySession::RunSpawnHook(const SpawnHook& hook, NetworkObject& object) {
+void AuthoritySession::RunBeforeSpawned(const BeforeSpawned& beforeSpawned, NetworkObject& object) {
     const Ref<NetworkObject> ref(&object);
     const NetworkId id = object.Id();
     try {
-        hook(object);
+        beforeSpawned(object);
     } catch (...) {
         _templateNames.erase(id);
         if (IsInSession(ref)) Release(object);
@@ -439,11 +440,12 @@ void AuthoritySession::QueueEventsOfScene(RemoteClient& client) {
     }
     for (NetworkObject* object : _objects.OrderedById())
         if (object->SceneLoadNumber == load.Number && !object->PlacedInScene) queue(MakeSpawnEvent(*object));
-    SendCallsMissedBy(client, load.Number);
+    LetObjectsRepeatCalls(client, load.Number);
 }
 
-// Lets the objects of a scene load repeat the calls that were made before the client got these objects.
-void AuthoritySession::SendCallsMissedBy(const RemoteClient& client, int sceneLoadNumber) {
+// Calls SendMissedCalls of all objects of a scene load. There, they repeat remote calls that the client has
+// missed. SendCall sends these calls only to _playerWithMissedCalls.
+void AuthoritySession::LetObjectsRepeatCalls(const RemoteClient& client, int sceneLoadNumber) {
     _playerWithMissedCalls = client.Player;
     for (const NetworkObject* object : _objects.OrderedById())
         if (object->SceneLoadNumber == sceneLoadNumber) object->SendMissedCalls();

@@ -18,7 +18,7 @@ public:
     bool IsAuthority() const override { return true; }
     bool HasStarted() const override { return true; }
     NetworkObject* Spawn(std::string_view templateName, Vector3 position, Quaternion rotation,
-        PlayerRef inputAuthority, const SpawnHook& hook) override;
+        PlayerRef inputAuthority, const BeforeSpawned& beforeSpawned) override;
     void Despawn(NetworkObject& object) override;
     void OnObjectDestroyed(NetworkObject& object) override;
     bool SendCall(NetworkObject& object, CallAddress call, const CallInfo& info,
@@ -65,7 +65,7 @@ private:
         const Event& event, int sceneLoadNumber, const std::function<bool(PlayerRef)>& isRecipient = {});
     void QueueEventsForNewClient(RemoteClient& client);
     void QueueEventsOfScene(RemoteClient& client);
-    void SendCallsMissedBy(const RemoteClient& client, int sceneLoadNumber);
+    void LetObjectsRepeatCalls(const RemoteClient& client, int sceneLoadNumber);
     SpawnEvent MakeSpawnEvent(NetworkObject& object) const;
     void QueueCall(const NetworkObject& object, const CallInfo& info, const CallEvent& call,
         PlayerRef onlyRecipient = {});
@@ -75,7 +75,7 @@ private:
     StateHeader MakeStateHeader(const RemoteClient& client) const;
     void RemoveConfirmedStates();  // removes the sent states that no client needs any more
 
-    void RunSpawnHook(const SpawnHook& hook, NetworkObject& object);
+    void RunBeforeSpawned(const BeforeSpawned& beforeSpawned, NetworkObject& object);
     void AddObject(NetworkObject& object, int sceneLoadNumber);
     void BeginDespawn(NetworkObject& object);
 
@@ -88,7 +88,7 @@ private:
     std::map<ConnectionId, int> _newConnections;
     std::vector<std::unique_ptr<RemoteClient>> _clients;
     int _newestSceneLoadNumber = 0;
-    PlayerRef _playerWithMissedCalls;  // while SendCallsMissedBy runs, the only player who gets calls
+    PlayerRef _playerWithMissedCalls;  // while LetObjectsRepeatCalls runs, the only player who gets calls
     std::unordered_map<NetworkId, std::string> _templateNames;  // the template of each spawned object
     std::unordered_set<NetworkId> _despawning;                  // objects that are being despawned
     ByteWriter _packet;

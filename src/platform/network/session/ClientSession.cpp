@@ -219,7 +219,7 @@ bool ClientSession::SendCall(
     bytes.WriteVarint(arguments.size());
     bytes.WriteBytes(arguments);
     _unconfirmedCalls.Add(bytes.Take());
-    // A call for all peers also runs here. The authority only passes it on to the other peers.
+    // The authority doesn't send a call back to the client that made it, so a call for all peers runs here.
     const bool mustRunHere = info.Target == To::All;
     return mustRunHere;
 }
@@ -287,15 +287,17 @@ std::vector<Event> ClientSession::ReadNewEvents(ByteReader& packet, int packetTi
 void ClientSession::HandleEvents(std::span<const Event> events) {
     if (events.empty()) return;
     // At the end of this function, restorePredictedRunners undoes what the callbacks have changed on the
-    // predicted runners. ApplyReceivedStates undoes the changes to all other objects.
+    // runners whose movement this client predicts. ApplyReceivedStates undoes the changes to all other
+    // objects.
     const PredictedRunners::ScopedRestore restorePredictedRunners(_predictions);
     for (const Event& event : events)
         std::visit([this](const auto& alternative) { HandleEvent(alternative); }, event);
     ApplyReceivedStates();
 }
 
-// Called after HandleEvents has undone the changes by callbacks, because a prediction must begin with the
-// received state.
+// Starts to predict the movement of the runners that were spawned by these events and that this client
+// controls. Call this after HandleEvents: callbacks can change a runner, but its prediction must begin with
+// the received state.
 void ClientSession::StartPredictingNewRunners(std::span<const Event> events) {
     for (const Event& event : events) {
         const auto* spawn = std::get_if<SpawnEvent>(&event);
@@ -327,6 +329,7 @@ void ClientSession::SwitchToSharedScene(int sceneLoadNumber) {
         if (isInOtherScene) outdatedIds.push_back(id);
     }
     for (const NetworkId id : outdatedIds) {
+        // DespawnLocally runs game code, which may destroy other objects. Their ids stay in _receivedStates.
         const Ref<NetworkObject> object = _receivedStates.Find(id)->object;
         _receivedStates.Erase(id);
         if (IsInSession(object)) DespawnLocally(*object);
@@ -432,8 +435,8 @@ void ClientSession::HandleEvent(const CallEvent& event) {
     const bool isForThisPeer =
         info->Target == To::All || (info->Target == To::InputAuthority && object->HasInputAuthority());
     if (!isForThisPeer) throw MalformedPacket("remote call for another peer");
-    // If the authority made this call in a spawn hook, the call comes before the SpawnEvent. AddNewObjects
-    // has already created the object, but Spawned() must run before the call.
+    // If the authority made this call in the `beforeSpawned` of the object, the call comes before the
+    // SpawnEvent. AddNewObjects has already created the object, but Spawned() must run before the call.
     object->RunSpawnedOnce();
     const SessionClock::ScopedTick sendingTick(_clock, event.Tick);
     RunCall(*object, event.Address, event.Sender, event.Arguments);

@@ -11,8 +11,8 @@
 
 namespace Orvanta {
 
-// The session of a client. It shows the states that the authority sends, and predicts the runner of its own
-// player.
+// The session of a client. It shows the states that the authority sends, and predicts the movement of its own
+// player's runner.
 class ClientSession final : public Session {
 public:
     ClientSession(NetworkRunner& runner, StartGameArgs setup);

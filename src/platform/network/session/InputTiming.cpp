@@ -1,16 +1,18 @@
 #include "network/session/InputTiming.h"
 
+#include <utility>
+
 #include "network/session/SessionClock.h"
 
 namespace Orvanta {
 
 void InputTiming::AdjustClock(int inputTick, int earliness, SessionClock& clock) {
     if (inputTick <= _lastReportedTick) return;
-    // The authority's report covers all inputs since its previous report. Inputs from before the clock's last
-    // jump don't show how early inputs arrive now, so a report that may include some is ignored. This also
-    // ignores the first report of a session, because _lastReportedTick and _jumpedToTick are 0 until then.
-    const bool mayIncludeInputsFromBeforeJump = _lastReportedTick <= _jumpedToTick;
-    _lastReportedTick = inputTick;
+    const int previousReportTick = std::exchange(_lastReportedTick, inputTick);
+    // The report covers all inputs after `previousReportTick`. If some of them may be from before the clock's
+    // last jump, ignore it, because it doesn't show how early inputs arrive now. This also ignores the first
+    // report of a session, when both ticks are still 0.
+    const bool mayIncludeInputsFromBeforeJump = previousReportTick <= _jumpedToTick;
     if (mayIncludeInputsFromBeforeJump) return;
 
     constexpr int farTooLate = -3;
@@ -29,7 +31,8 @@ void InputTiming::JumpAhead(int earliness, SessionClock& clock) {
 }
 
 void InputTiming::AdjustSpeed(int earliness, SessionClock& clock) {
-    // After a late input, the next may be just as late, so remember the smallest number for a second or two.
+    // After a late input, the next may be just as late. So _smallestEarliness falls at once, but rises by at
+    // most one tick in 20 reports.
     constexpr float recoveryPerReport = 0.05f;
     _smallestEarliness = std::min(float(earliness), _smallestEarliness + recoveryPerReport);
     constexpr double speedChangePerTick = 0.02, maxSlowdown = 0.2, maxSpeedup = 0.05;

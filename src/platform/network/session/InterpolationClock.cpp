@@ -38,8 +38,8 @@ void InterpolationClock::Advance(double ticks) {
     const double previousTick = _tick;
     // The clock stops at the newest state, and continues when the next one arrives.
     _tick = std::min(_tick + ticks * _speed, double(_newestTick));
-    // Each tick by which the clock falls further behind the authority is one more buffered tick from now on.
-    // _smallestBufferedTicks was measured before the clock fell behind, so add this delay.
+    // The authority has advanced by `ticks`. If this clock has advanced less, more ticks are buffered from
+    // now on. _smallestBufferedTicks was measured before that, so add the difference.
     const double addedDelay = ticks - (_tick - previousTick);  // negative if the clock has caught up
     _smallestBufferedTicks += addedDelay;
 }

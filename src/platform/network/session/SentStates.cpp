@@ -22,8 +22,9 @@ void SentStates::RemoveBefore(int tick) {
     for (Sent& sent : _objects) sent.history.RemoveBefore(tick);
 }
 
-// Returns the newest state of an object that the client has or is certain to get. The client only gets the
-// difference from this base state. Returns null if there is no such state, or if it isn't stored any more.
+// The client only gets the difference from a base state. Returns this state: the newest one that the client
+// has confirmed, or that was sent to it reliably. Returns null if there is no such state, or if it isn't
+// stored any more.
 const uint32_t* SentStates::FindBaseState(const Sent& sent, const ClientStatus& client) {
     const bool isInScene = sent.object->SceneLoadNumber != NoScene;
     int firstTick = sent.firstTick;

@@ -17,7 +17,8 @@ namespace Orvanta {
 
 class Scene;
 
-using SpawnHook = std::function<void(NetworkObject&)>;
+// Sets up a new object before its Spawned() is called.
+using BeforeSpawned = std::function<void(NetworkObject&)>;
 
 // Identifies a remote call of a behaviour. The address is the same on every peer.
 struct CallAddress {
@@ -49,7 +50,7 @@ public:
     virtual bool HasFailedToStart() const { return false; }  // true if a client couldn't join
     // True while a client repeats earlier ticks to correct its prediction.
     virtual bool IsRerunningTicks() const { return false; }
-    virtual NetworkObject* Spawn(std::string_view, Vector3, Quaternion, PlayerRef, const SpawnHook&) {
+    virtual NetworkObject* Spawn(std::string_view, Vector3, Quaternion, PlayerRef, const BeforeSpawned&) {
         return {};
     }
     virtual void Despawn(NetworkObject&) {}

@@ -4,8 +4,9 @@
 
 namespace Orvanta {
 
-// Counts the ticks of a session: 60 per second of real time, whatever the time scale is, or one per frame if
-// Clock::Driven() is true. These rates hold for a `Speed` of 1.
+// Counts the ticks of a session: 60 per second of real time, whatever the time scale is. With a driven clock
+// (see Clock::Drive), as in tests and headless matches, it is one tick per frame. These rates hold for a
+// `Speed` of 1.
 class SessionClock {
 public:
     static constexpr int TicksPerSecond = 60;

@@ -149,7 +149,8 @@ void WriteDeltaFromZeros(ByteWriter& to, std::span<const uint32_t> words) {
 void ReadDelta(ByteReader& from, std::span<uint32_t> words) {
     BitReader bits(from);
     size_t index = 0;
-    // Each iteration reads at least one bit, so a hostile peer can't cause a long loop with a short delta.
+    // A hostile peer can't cause a long loop with a short packet: each iteration reads at least one bit, and
+    // reading beyond the end of the packet throws.
     while (index < words.size()) {
         const bool isNextWordUnchanged = bits.ReadFlag();
         if (isNextWordUnchanged) {

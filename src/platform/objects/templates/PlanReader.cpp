@@ -68,6 +68,14 @@ void PlanReader::CheckObjectLimit(size_t addedObjects, const TemplateValue& from
             Format("a template or scene can have {0} objects, including those of its templates", maxObjects));
 }
 
+// Fields can refer to other objects by paths. Adds `offset` to the index of the object at which the paths in
+// each field start.
+static void ShiftStartsOfPaths(TemplatePlan::PlannedObject& object, int offset) {
+    for (TemplatePlan::PlannedComponent& component : object.Components)
+        for (TemplatePlan::Field& field : component.Fields)
+            for (TemplatePlan::Source& source : field.Sources) source.StartObjectIndex += offset;
+}
+
 // Adds the objects of another template to this plan. In the plan of the other template, the indices of
 // objects start at 0, so `firstIndex` is added to all of them.
 void PlanReader::IncludeTemplate(const TemplateValue& key, int parentIndex) {
@@ -79,9 +87,7 @@ void PlanReader::IncludeTemplate(const TemplateValue& key, int parentIndex) {
     for (TemplatePlan::PlannedObject object : included->Plan().Objects) {
         const bool isRoot = object.Parent == TemplatePlan::None;
         object.Parent = isRoot ? parentIndex : object.Parent + firstIndex;
-        for (TemplatePlan::PlannedComponent& component : object.Components)
-            for (TemplatePlan::Field& field : component.Fields)
-                for (TemplatePlan::Source& source : field.Sources) source.StartObjectIndex += firstIndex;
+        ShiftStartsOfPaths(object, firstIndex);
         _plan.Objects.push_back(std::move(object));
     }
 }
@@ -178,7 +184,9 @@ void PlanReader::AddFields(const TemplateValue& from, TemplatePlan::PlannedCompo
         // are read in this order, because the new one may set only a part of the field.
         TemplatePlan::Field& field = FindOrAddField(component, target);
         field.Sources.push_back(_reader.SourceOf(from[i]));
-        field.ValueForAllCopies = nullptr;  // CheckFields reads it again, with the new JSON value
+        // If the included template has read a value for all copies, it is outdated now. CheckFields reads it
+        // again.
+        field.ValueForAllCopies = nullptr;
     }
 }
 

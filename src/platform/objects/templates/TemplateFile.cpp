@@ -74,8 +74,8 @@ private:
 
 int TemplateFile::LineOf(const Json& value) const {
     if (Text.empty()) return 0;
-    // The JSON library doesn't say where a value stands in the text. So count the values before it, and skip
-    // as many values in the text.
+    // The JSON library doesn't say where a value stands in the text. So count the values before it in Root,
+    // which has the same order, and skip as many values in the text.
     size_t valuesBefore = 0;
     CountValuesBefore(value, Root, valuesBefore);
     Scanner scanner(Text);

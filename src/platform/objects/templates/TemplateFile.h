@@ -14,7 +14,8 @@ struct TemplateFile {
     std::string Text;
     Json Root;
 
-    int LineOf(const Json& value) const;  // 0 if Text is empty
+    // `value` must be a part of Root, not a copy. Returns 0 if Text is empty.
+    int LineOf(const Json& value) const;
 };
 
 }  // namespace Orvanta
