@@ -48,7 +48,7 @@ struct ProductData {
     int DisplayOrder = Column("display_order").Default(0);
     int RecommendedOrder = Column("recommended_order").Default(-1);  // negative: not recommended
     // How many times a player can buy the product. In the catalogue from the backend, this is how many times
-    // the player can still buy it. Negative: no limit.
+    // the player can still buy it. Negative: no limit. Cells must not be empty, because 0 means sold out.
     int BuyLimitCount = Column("buy_limit_count").Default(0).Signed().Filled();
     int TotalLimitCount = 0;  // not used yet; only set in the catalogue, like the DateTime fields
     std::string EndTime = Column("end_time");
