@@ -240,8 +240,8 @@ void KeyFocus::Close(MenuArea& menu) {
     std::erase(_menus, &menu);
     if (isTopmost) _pressPauseSeconds = 0;  // presses were only ignored because this menu had just opened
     // When the topmost menu closes, the focus returns to where it was before that menu opened, even if the
-    // player has moved it to a menu beside it. When a lower menu closes, the focus only moves if it was in that
-    // menu.
+    // player has moved it to a menu beside it. When a lower menu closes, the focus only moves if it was in
+    // that menu.
     const bool canFocusStay = !isTopmost && isFocusInOtherMenu;
     if (!canFocusStay) {
         ResetFocus();
