@@ -77,7 +77,7 @@ Task<> AgreementUI::OnClickCloseAsync() {
         Preferences().Save();
         _answer.Complete(true);
     }
-    // If the upload has failed, the answer isn't set yet. OnClose then sets it to false.
+    // GetAgreement waits for `_answer`. If the upload has failed, OnClose now completes it with false.
     UIManager::Instance().CloseUI<AgreementUI>();
 }
 

@@ -110,7 +110,7 @@ void FirstAccessSequenceUI::LeaveFilm() {
 
 Task<bool> FirstAccessSequenceUI::TryEnterTutorialRace() {
     if (!TutorialInvoker::TryStartTutorial(TutorialStep::InGameControl)) co_return false;
-    // Also stops waiting when the tutorial ends: if its race can't begin, the title stays open.
+    // The game leaves the title when the race loads. If the race can't begin, the tutorial ends instead.
     co_await Until([] { return !TutorialInvoker::IsPlayingTutorial() || HasLeftTitle(); });
     co_return HasLeftTitle();
 }

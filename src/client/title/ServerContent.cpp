@@ -78,8 +78,10 @@ Task<bool> LoadServerContent(std::function<void(float ratio)> onProgress) {
     constexpr bool replacesOthers = true;
     const Task<> messageClosed = AnnounceAndWait(*errorText, replacesOthers);
     co_await messageClosed;
-    const bool needsCurrentContent = !gameStartsBackend;  // to match that of a remote backend
-    if (needsCurrentContent) co_return false;
+    // The game needs the same content as its backend. A backend on this device reads the content that the
+    // game uses, so older content is good enough. A remote backend requires its current content.
+    const bool isBackendRemote = !gameStartsBackend;
+    if (isBackendRemote) co_return false;
     UseOlderContent(address);
     co_return true;
 }

@@ -80,11 +80,11 @@ void CloseUnfinishedSignIn() {
     Preferences().Delete(PlayerAccount::SigningIn);
 }
 
-// Opens the title again. If `waitsForButton` is true, the title waits until the player presses a button.
-// Otherwise, the title signs in at once.
+// Opens the title again after an error. If `waitsForButton` is true, the title waits until a player presses a
+// button. Otherwise, the title signs in at once.
 void ReloadTitle(bool waitsForButton) {
     if (waitsForButton) UndoSignIn();
-    RegionsUI::ClearSelection();
+    RegionsUI::ClearSelection();                         // the error may come from the selected region
     AnnouncementUI::LoadTitleScene();                    // deletes the preference that makes the title wait
     if (waitsForButton) PlayerAccount::DisableAutoSignIn();  // sets this preference again
 }
@@ -109,22 +109,29 @@ Task<bool> WantsToLinkDeviceAccount() {
     co_return co_await answer;
 }
 
-// Signs in with an external account. If that fails, shows the reason and returns false.
+// Signs in with an external account. If the device account has progress, the player can link it to the
+// external account, and then continues with this progress.
+//
+// If the external account can't be used, shows the reason and returns false. Throws if the backend can't open
+// the device account; the title then shows a message and opens again, see ReloadTitleOnError.
 Task<bool> SignInWithExternalAccount(const Pluggable<AccountProvider>& provider) {
+    constexpr std::string_view textForUnknownError = "error_msg_failed_to_sign_in";
+    constexpr std::string_view textIfLinkedToOtherPlayer = "title_link_taken";
     const Task<bool> choice = WantsToLinkDeviceAccount();
     const bool linksDeviceAccount = co_await choice;
     AuthManager& auth = AuthManager::Instance();
-    if (linksDeviceAccount) {
-        const Task<> deviceSignIn = auth.AnonymousSignin();  // LinkWith links the account that is signed in
-        co_await deviceSignIn;
+    if (!linksDeviceAccount) {
+        const Task<bool> signIn =
+            SignInOrExplain(auth.SignInWith(provider), textForUnknownError, textIfLinkedToOtherPlayer);
+        co_return co_await signIn;
     }
-    const Task<> externalSignIn = linksDeviceAccount ? auth.LinkWith(provider) : auth.SignInWith(provider);
-    constexpr std::string_view textForUnknownError = "error_msg_failed_to_sign_in";
-    constexpr std::string_view textIfLinkedToOtherPlayer = "title_link_taken";
-    const Task<bool> signIn = SignInOrExplain(externalSignIn, textForUnknownError, textIfLinkedToOtherPlayer);
-    const bool isSignedIn = co_await signIn;
-    if (linksDeviceAccount && !isSignedIn) auth.SignOut();  // undoes `deviceSignIn`
-    co_return isSignedIn;
+    const Task<> deviceSignIn = auth.AnonymousSignin();  // LinkWith links the account that is signed in
+    co_await deviceSignIn;
+    const Task<bool> link =
+        SignInOrExplain(auth.LinkWith(provider), textForUnknownError, textIfLinkedToOtherPlayer);
+    const bool isLinked = co_await link;
+    if (!isLinked) auth.SignOut();  // undoes `deviceSignIn`
+    co_return isLinked;
 }
 
 // Tells the player if some files of the game are damaged. The game continues without these files, and the log
@@ -144,18 +151,20 @@ Task<> ShowMessageIfAccountWasLost() {
     return AnnounceAndWait(Format(LocalizationManager::Get("title_account_lost"), damagedFile));
 }
 
-// Signs in with the account that is stored on this device. Older versions of the game could store a linked
-// account as the device account. If this has happened and `mayBeOtherPlayer` is true, signs in with a new
-// account instead, so that the next player doesn't get the account of the last one.
+// Signs in with the account that is stored on this device. `mayBeOtherPlayer` says whether another player
+// than the last one may be signing in.
+//
+// A sign-out should remove a linked account from this device, so that the next player doesn't get it. But
+// older versions of the game could store a linked account as the device account, which isn't removed. If
+// another player may get such an account, this function removes it and signs in with a new one.
 Task<> SignInWithDevice(bool mayBeOtherPlayer) {
     AuthManager& auth = AuthManager::Instance();
-    // After a sign-out, a device account stays on this device, but a linked account is usually removed.
-    const auto seemsUnlinked = [&auth] { return auth.AccountStaysOnDevice(); };
-    const bool seemedUnlinkedBefore = seemsUnlinked();
+    const bool seemedUnlinked = auth.AccountStaysOnDevice();  // a sign-out usually removes linked accounts
     const Task<> signIn = auth.AnonymousSignin();
-    co_await signIn;  // the backend's response also says whether the account is linked
-    const bool hasTurnedOutLinked = seemedUnlinkedBefore && !seemsUnlinked();
-    if (!mayBeOtherPlayer || !hasTurnedOutLinked) co_return;
+    co_await signIn;  // the backend's response shows whether the account is really unlinked
+    const bool hasTurnedOutLinked = seemedUnlinked && !auth.AccountStaysOnDevice();
+    const bool belongsToLastPlayer = mayBeOtherPlayer && hasTurnedOutLinked;
+    if (!belongsToLastPlayer) co_return;
     auth.SignOutOfDevice();  // removes the linked account from this device
     const Task<> signInWithNewAccount = auth.AnonymousSignin();
     co_await signInWithNewAccount;
@@ -205,7 +214,7 @@ void TitleUI::OnCreated() {
     const std::string versionNumber = version.substr(0, version.find('-'));
     _versionTxt.Set("Pub_" + versionNumber);
     const auto signInAndEnterLobby = [this](const Pluggable<AccountProvider>* provider) {
-        // After an error, the title opens again. If it waits for a button now, it then does so again.
+        // After an error, the title opens again. It then waits for a button only if it has waited this time.
         ReloadTitleOnError(OnGoToLobby(provider), _waitsForButton);
     };
     _btnGoToLobby.Clicked().Add([signInAndEnterLobby] {
@@ -256,10 +265,10 @@ Task<> TitleUI::StartAsync() {
 Task<> TitleUI::OnGoToLobby(const Pluggable<AccountProvider>* provider) {
     SetButtonStates(/*areVisible=*/false);
     SetProgress(LocalizationManager::Get("title_connecting"), 0.2f);
-    // If the player has clicked the button of an external account, that click is already logged.
+    const bool usesDeviceAccount = !provider;
     if (Account->IsSignedIn())
         Analytics::LogEvent("ov_go_to_lobby_signedin");
-    else if (!provider)
+    else if (usesDeviceAccount)  // the buttons of external accounts log events of their own
         Analytics::LogEvent("ov_anonymous_signin");
     const Task<bool> contentLoad = ChooseRegionAndLoadContent();
     const bool isContentLoaded = co_await contentLoad;
@@ -267,7 +276,8 @@ Task<> TitleUI::OnGoToLobby(const Pluggable<AccountProvider>* provider) {
     const Task<bool> account = OpenAccount(provider);
     const bool isAccountOpen = co_await account;
     if (!isAccountOpen) {
-        // The title waits for a button after a sign-out. Another player may press it next.
+        // The player may have signed in, but not agreed to the terms. If the title waits for a button,
+        // another player may press it next, and must not get this account.
         if (_waitsForButton) UndoSignIn();
         co_return SetButtonStates(/*areVisible=*/true);
     }
