@@ -28,8 +28,8 @@ public:
     // Returns whether one of these tutorials is playing. An empty list stands for all tutorials.
     static bool IsPlayingTutorial(const std::vector<TutorialStep>& toCheckSteps = {});
 
-    // Returns the tutorial that the game last tried to start. It may have ended, or may not have started
-    // because its conditions weren't met. Null after a tutorial was cancelled or interrupted.
+    // Returns the tutorial that is playing. If none is playing, returns null, or a tutorial that has ended or
+    // whose conditions weren't met. IsPlayingTutorial tells whether one is playing.
     TutorialScenario* CurrentScenario() const { return _currentScenario.Get(); }
     void CancelCurrentScenario();     // ends it for good, because the player doesn't want it
     void InterruptCurrentScenario();  // ends it because of something else; it starts again later

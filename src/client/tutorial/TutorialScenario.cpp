@@ -40,9 +40,10 @@ bool IsInLobby() {
 // hasn't asked for the tutorial.
 constexpr double MaxClaimTime = 3;  // seconds
 
-// Stores the tutorial as unfinished, so that it starts again after an interruption. But a tutorial that
-// crashes the game must not start again and again. So if an interrupted tutorial starts again, it only counts
-// as unfinished once it has completed a command set.
+// Stores the tutorial as unfinished, so that it starts again if it is interrupted, for example by a crash.
+//
+// But a tutorial that always crashes the game must not start a third time. So a restarted tutorial is no
+// longer stored as unfinished. When it has completed a command set, ExecuteNext stores it again.
 void StoreStartOnDevice(TutorialStep step, bool isRestart) {
     if (isRestart)
         UnfinishedTutorials::Remove(step);
@@ -118,10 +119,11 @@ Task<bool> TutorialScenario::StoreAsSeenAtBackend() const {
 Task<> TutorialScenario::Execute(bool forceExecute) {
     _isPlaying = true;
     const bool wasInLobby = IsInLobby();
-    // Empty unless the tutorial has started before and was interrupted.
+    // Read this before StoreStartOnDevice changes it. Empty unless the tutorial was interrupted.
     const std::optional<int> completedCommandSets =
         UnfinishedTutorials::CountCompletedCommandSets(_targetStep);
-    StoreStartOnDevice(_targetStep, /*isRestart=*/completedCommandSets.has_value());
+    const bool isRestart = completedCommandSets.has_value();
+    StoreStartOnDevice(_targetStep, isRestart);
     const Task<bool> storing = StoreAsSeenAtBackend();
     const bool isStored = co_await storing;
     const bool wasCancelled = !Alive() || !_isPlaying;

@@ -14,8 +14,8 @@ static std::string PreferenceKey(TutorialStep step) {
     return Format("{0} {1}", GetTutorialTaskId(step), UserDataManager::Instance().UserData.UserId);
 }
 
-// When the player has raced on another device, removes all tutorials that were interrupted on this device,
-// because the player no longer needs them.
+// If the player has meanwhile raced on another device, the tutorials that were interrupted on this device
+// don't start again: a player who already races elsewhere no longer needs them.
 static const StandingListener<UserDataSyncEvent> removeAll([](const UserDataSyncEvent& account) {
     if (!WasPlayedElsewhere(account)) return;
     for (size_t step = 0; step < EnumNames<TutorialStep>().size(); ++step) Remove(TutorialStep(step));

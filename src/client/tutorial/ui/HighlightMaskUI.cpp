@@ -32,11 +32,11 @@ void HighlightMaskUI::Initialize(UIControlCommand<IHighlightUIData>& command) {
     _initialScreenCount = CountOpenScreens();
 
     // The player doesn't expect the first highlight of a tutorial in the lobby, and may be about to press
-    // something else. So for a moment, the highlight lets presses through to the screen below.
+    // something else. So while this highlight has just appeared, it lets presses through to the screen below.
     const TutorialInvoker* invoker = TutorialInvoker::Instance();
     const TutorialScenario* tutorial = invoker ? invoker->CurrentScenario() : nullptr;
     const bool hasTutorialJustStarted = tutorial && tutorial->IsInFirstSet();
-    Self().SetSetting("letsFirstPressesThrough", isInLobby && hasTutorialJustStarted);
+    Self().SetSetting("isUnexpected", isInLobby && hasTutorialJustStarted);
     Self().SetSetting("hasJustAppeared", HasJustAppeared());
 }
 
@@ -185,7 +185,7 @@ void HighlightMaskUI::PlaceEffect() const {
 // If the highlight is closed during a race, the tutorial continues with the next command. In the lobby, the
 // tutorial ends.
 void HighlightMaskUI::OnDisabled() {
-    Self().SetSetting("letsFirstPressesThrough", false);
+    Self().SetSetting("isUnexpected", false);
     StopListening();
     DetachHighlight();
     if (GameSceneManager::IsGameScene())

@@ -5,15 +5,15 @@ ScreenFrame {
     id: mask
     // HighlightMaskUI.cpp sets the first three.
     property real inMenu: 0  // 1 in the lobby, where keys can move the focus to the highlighted element
-    property real letsFirstPressesThrough: 0  // 1 if the tutorial has just started in the lobby
-    property real hasJustAppeared: 0          // 1 for the first `hurry` seconds
+    property real isUnexpected: 0     // 1 if the tutorial has just started in the lobby
+    property real hasJustAppeared: 0  // 1 for the first `hurry` seconds
     property real hurry: 0.4
-    // A highlight that has just appeared unexpectedly lets presses through. If such a press opens a screen,
-    // that ends the tutorial.
-    readonly property bool givesWay: letsFirstPressesThrough && hasJustAppeared
+    // An unexpected highlight lets presses through at first. If such a press opens a screen, that ends the
+    // tutorial.
+    readonly property bool givesWay: isUnexpected && hasJustAppeared
     enabled: shown && !givesWay
     takesKeys: inMenu && !givesWay
-    keysPause: letsFirstPressesThrough ? 0 : 1000 * hurry
+    keysPause: isUnexpected ? 0 : 1000 * hurry
 
     TouchArea {
         objectName: "_dimImage"

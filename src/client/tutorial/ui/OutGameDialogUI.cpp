@@ -54,35 +54,40 @@ bool OutGameDialogUI::IsInSight(const Widget& element) const {
     return true;
 }
 
-// Returns the offset from the middle of an item to the edge or corner that lies in this direction.
+// Returns the vector of length 1 with this angle.
+static Vector2 DirectionOf(float degrees) {
+    constexpr float toRadians = 0.017453292f;
+    const float angle = degrees * toRadians;
+    return {std::cos(angle), std::sin(angle)};
+}
+
+// Returns the offset from the middle of an item to the edge or corner that lies in this direction. For
+// example, the direction (0.7, 0.7) is rounded to (1, 1) and leads to the upper right corner.
 static Vector2 OffsetToEdge(Vector2 size, Vector2 direction) {
     return {std::round(direction.x) * size.x / 2, std::round(direction.y) * size.y / 2};
 }
 
-// Places the bubble beside the element, and the bubble's tip, `_cursor`, at the element's edge. Without a
-// direction, the bubble is centered on the element.
+// Places the tip of the bubble, `_cursor`, at the element's edge, and the bubble's box further out.
 void OutGameDialogUI::SetDialog(const Widget& element) const {
-    constexpr float toRadians = 0.017453292f;
     DirectionData placement;
-    Vector2 direction;
+    Vector2 direction;  // from the element to the box; if it stays zero, the box is centered on the element
     const auto entry = _directionDataMap.find(Parameter().Direction());
     if (entry != _directionDataMap.end()) {
         placement = entry->second;
-        const float angle = placement.DialogAngle * toRadians;
-        direction = {std::cos(angle), std::sin(angle)};
+        direction = DirectionOf(placement.DialogAngle);
     }
     const Vector2 elementEdge = element.Middle() + OffsetToEdge(element.Size(), direction);
     const Vector2 extraOffset = Parameter().RelativePosition();
-    const Vector2 bubbleTip = elementEdge + extraOffset;
-    _root.SetScreenPoint(bubbleTip);  // also moves `_cursor`, which is at the root's origin
+    const Vector2 tip = elementEdge + extraOffset;
+    _root.SetScreenPoint(tip);  // also moves `_cursor`, which is at the root's origin
     const bool hasTip = Parameter().Direction() != DialogDirection::None;
     _cursor.SetActive(hasTip);
     _cursor.SetRotation(placement.CursorEulerAngle);
 
-    const Vector2 bubbleSize = _dialogBox.Size();
-    const Vector2 bubbleEdge = bubbleTip + direction * placement.DialogDistance;
-    const Vector2 bubbleMiddle = bubbleEdge + OffsetToEdge(bubbleSize, direction);
-    _dialogBox.SetScreenPoint(KeepOnScreen(bubbleMiddle, bubbleSize));
+    const Vector2 boxSize = _dialogBox.Size();
+    const Vector2 boxEdge = tip + direction * placement.DialogDistance;
+    const Vector2 boxMiddle = boxEdge + OffsetToEdge(boxSize, direction);
+    _dialogBox.SetScreenPoint(KeepOnScreen(boxMiddle, boxSize));
 }
 
 // Returns the nearest position at which an item with this size keeps its distance from the screen's edges.

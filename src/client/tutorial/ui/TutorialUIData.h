@@ -13,6 +13,7 @@ namespace Orvanta {
 enum class BlockRaycastType { Block, BlockExceptLast, None };
 // The side of the element on which the dialog is shown.
 enum class DialogDirection { Top, UpperRight, Right, LowerRight, Bottom, LowerLeft, Left, UpperLeft, None };
+// When the tutorial continues after a highlight: at once, or when the player has used the element.
 enum class HighlightEndType { Immediately, DetachOnInteract };
 
 class IUIElementGettable {
@@ -47,7 +48,7 @@ protected:
 // The ring that pulses around a highlighted element.
 struct HighlightEffectData {
     Vector2 EffectRelativePosition;  // from the element's middle
-    float EffectScale = 50;          // how far it grows on each side, in percent of 40 points
+    float EffectScale = 50;          // how far it grows: 100 means 40 screen points on each side
     float FlickerInterval = 0.8f;    // seconds; 0 shows a ring that doesn't pulse
     TEMPLATE_FIELDS(EffectRelativePosition, EffectScale, FlickerInterval)
 };

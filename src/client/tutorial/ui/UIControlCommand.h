@@ -14,7 +14,8 @@ namespace Orvanta {
 template <class...>
 class UIControlCommand;
 
-// The base class of these commands. It doesn't depend on the type of the view, which calls these functions.
+// The functions that a view calls on its command. The view only knows this base class, which doesn't depend
+// on the type of the view.
 template <class Param>
 class UIControlCommand<Param> : public TutorialCommand {
 public:

@@ -8,7 +8,8 @@
 
 namespace Orvanta {
 
-// Finds the middle of the nearest crates, or the runner's position if there are no crates.
+// Finds the average position of the crates that are nearest to the runner. `_capacity` says how many crates
+// count. If there are none, returns the runner's position.
 class NearestBoxObstacleTarget final : public SpawnTarget {
     Vector3 GetTargetPosition(Vector3 sourcePosition) const override {
         std::vector<Vector3> boxes = GetBoxObstaclePositions(sourcePosition);

@@ -22,9 +22,10 @@ class SetSkillGaugeCommand final : public TutorialAction {
         if (skill.StateType != SkillStateType::Combo) {
             StatsStorage& stats = runner.Stats();
             stats.SetValue(StatType::SkillGauge, _skillGaugeToSet);
-            // The skill is ready when its gauge is full, so the cooldown lasts that long.
+            // The skill's cooldown must end when the gauge is full again.
             const float missing = std::max(stats.GetValue(StatType::SkillCost) - _skillGaugeToSet, 0.f);
-            data.StartCooldown(missing / stats.GetValue(StatType::SkillRecovery));
+            const float secondsUntilFull = missing / stats.GetValue(StatType::SkillRecovery);
+            data.StartCooldown(secondsUntilFull);
         }
         SkillManager::UpdateSkillData(ToText(runner.GetPlayerRef()), skill.ID, data);
     }
