@@ -14,8 +14,9 @@ namespace Orvanta {
 static Task<> PlayRepeatedly(MatchChoice choice) {
     for (;;) {
         const Task<> race = PlayRace(choice);
-        // If the program's options are invalid, for example because there is no such map, PlayRace fails at
-        // once. This task then fails with the same error, which RaceLoop's constructor throws.
+        // If PlayRace fails at once, the program's options are invalid, for example because there is no such
+        // map. RaceLoop's constructor throws this error, which ends the program. Later errors are shown to
+        // the player instead.
         race.ThrowIfFailed();
         try {
             co_await race;

@@ -14,11 +14,11 @@
 namespace Orvanta {
 
 NetworkRoomInfo RoomInfoFor(MatchType match, const Commons::MapEntry& map) {
-    // Only a time attack or a HostJoin match can take place on an unpublished map.
-    const bool isAlwaysPublished = match != MatchType::TimeAttack && match != MatchType::HostJoin;
-    const bool isPublished = isAlwaysPublished || MapPublishDataExtensions::IsPublished(map.publishdata());
-    const StageInfo& backendRegion = OVServiceEndpointFactory::CurrentStageInfo();
-    return {.Region = backendRegion.NetRegion,
+    // Players can choose their own unpublished maps for these matches. Such maps aren't on the CDN.
+    const bool canBeUnpublished = match == MatchType::TimeAttack || match == MatchType::HostJoin;
+    const bool isUnpublished = canBeUnpublished && !MapPublishDataExtensions::IsPublished(map.publishdata());
+    const std::string& region = OVServiceEndpointFactory::CurrentStageInfo().NetRegion;
+    return {.Region = region,
         .MapDocId = map.docid(),
         .MapCreatorId = map.creatorid(),
         .MapCreatorTag = map.creatortag(),
@@ -26,7 +26,7 @@ NetworkRoomInfo RoomInfoFor(MatchType match, const Commons::MapEntry& map) {
         .MatchType = match,
         .MatchTimeLimit = map.timelimit(),
         .Mode = match == MatchType::DailyPuzzle ? ModeType::TimeAttack : GetModeType(map.mapmode()),
-        .PreferCdn = isPublished};  // the CDN has only published maps
+        .PreferCdn = !isUnpublished};
 }
 
 // Reports to the backend that a solo run begins. Returns the map with its current records, which are in the

@@ -58,10 +58,12 @@ static Task<NetworkRoomInfo> WaitForPartyRoom(CancelToken cancel) {
 }
 
 // Returns whether the party's host has stopped searching for a race. Returns false if the host is already in
-// the race, or isn't known yet, which can happen right after a reconnect.
+// the race.
 static bool HasHostStopped() {
     const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
-    if (!party) return true;
+    if (!party) return true;  // the player is no longer in a party
+    // Right after a reconnect, the members of the party may not be known yet. The host may still be
+    // searching.
     const bool isHostKnown = party->Knows(party->HostUid);
     return isHostKnown && !party->IsPlaying(party->HostUid);
 }
@@ -91,11 +93,12 @@ static Task<NetworkRoomInfo> FollowHost(CancelToken cancel) {
 static std::vector<Commons::MatchParticipant> MatchParticipantsOf(const GroupSessionInfo& party) {
     std::vector<Commons::MatchParticipant> members;
     const std::string ownUserId = AuthManager::Instance().User();
-    const std::string ownUid = AuthManager::Instance().Uid();  // "user:device"
+    const std::string ownUid = AuthManager::Instance().Uid();
     for (const GroupParticipantInfo& participant : party.GetParticipants()) {
         const bool isSelf = participant.UserId == ownUserId;
         Commons::MatchParticipant& member = members.emplace_back();
-        // This game doesn't know the devices of the other members. The backend adds them to the user ids.
+        // A uid has the form "user:device". The devices of the other members aren't known here, so their uids
+        // only contain the user. The backend adds the devices.
         member.set_uid(isSelf ? ownUid : participant.UserId);
         member.set_heroid(std::to_string(participant.HeroId));
     }

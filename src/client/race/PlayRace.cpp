@@ -65,10 +65,10 @@ static Task<> PrepareMatch(const MatchChoice& choice) {
     Post(RaceChosenEvent{room.MatchType, room.MapDocId});
     LogRaceStart(choice, room);
     const Task<> lastSessionEnd = EndLastSession();
-    // MatchMakingUI and PartyPlay join a given room. Before that, they open a screen, which stays open until
-    // the level is loaded.
-    const bool joinsGivenRoom = choice.Room && !choice.Join.empty();
-    if (!joinsGivenRoom) Screens->Open("LoadingUI", {{"scene", "Level"}});
+    // Only MatchMakingUI and PartyPlay join a match whose room is already known. They have opened a screen of
+    // their own, which stays open until the level is loaded.
+    const bool isScreenOpen = choice.Room && !choice.Join.empty();
+    if (!isScreenOpen) Screens->Open("LoadingUI", {{"scene", "Level"}});
     co_await lastSessionEnd;
 }
 
@@ -83,8 +83,10 @@ static Task<> PlayAndReturn(MatchChoice choice) {
         if (!hasPlayer) co_await ReturnToLobby();
     } catch (const SessionEnded& reason) {
         ConsoleLog(reason.what());
-        if (GameSceneManager::CurrentSceneType() == SceneType::LOBBY)
-            Screens->Close("LoadingUI");  // the session has ended before the level began to load
+        // GameLauncher::OnShutdown usually returns from the level to the lobby. But if the level hadn't begun
+        // to load, the game is still in the lobby, behind the loading screen.
+        const bool isStillInLobby = GameSceneManager::CurrentSceneType() == SceneType::LOBBY;
+        if (isStillInLobby) Screens->Close("LoadingUI");
     } catch (...) {
         Screens->Close("LoadingUI");
         throw;

@@ -18,8 +18,8 @@ struct RaceChosenEvent {
     std::string MapDocId;
 };
 
-// True while a RaceLoop exists. The game then still loads the lobby between two races, but shows none of its
-// screens.
+// True while a RaceLoop exists, which plays one race after the other. Each race still ends in the lobby's
+// scene, but this scene then shows no screens.
 inline PerGameInstance<bool> IsLobbySkipped;
 
 }  // namespace Orvanta

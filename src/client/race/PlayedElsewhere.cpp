@@ -10,9 +10,9 @@
 
 namespace Orvanta {
 
-// Returns the key of a preference. The preference contains how many matches the account had when the latest
-// match on this device began. This number must be stored, because the game may end before the account
-// contains that match.
+// Returns the key of the preference that stores how many matches the account had when this device's latest
+// match began. This is a preference because the player may close the game before the backend has counted the
+// match. The number is then needed after the next start.
 static std::string MatchCountKey(const UserData& account) {
     return Format("MatchesBefore {0}", account.UserId);
 }
@@ -35,12 +35,13 @@ bool WasPlayedElsewhere(const UserDataSyncEvent& account) {
     const int previousCount = CountMatches(previous);
     const bool hasNewMatch = previous.UserId == current.UserId && CountMatches(current) > previousCount;
     if (!hasNewMatch) return false;
+    // For example, the account had 4 matches when this device's latest match began. That match is the fifth.
+    // So if the account now gets its fifth match, it was played here. If it gets its sixth, that match was
+    // played on another device.
     constexpr int neverPlayedHere = -1;  // less than any number of matches, so the result is then true
-    const int countAtLocalMatchStart = Preferences().Get(MatchCountKey(previous), neverPlayedHere);
-    // The new match is the latest one on this device, unless that one was already counted before. In that
-    // case, the previous number of matches is higher than when the match on this device began.
-    const bool wasLocalMatchCountedBefore = previousCount > countAtLocalMatchStart;
-    return wasLocalMatchCountedBefore;
+    const int countBeforeLocalMatch = Preferences().Get(MatchCountKey(previous), neverPlayedHere);
+    const bool wasLocalMatchAlreadyCounted = previousCount > countBeforeLocalMatch;
+    return wasLocalMatchAlreadyCounted;
 }
 
 }  // namespace Orvanta

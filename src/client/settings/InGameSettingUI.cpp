@@ -13,15 +13,16 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(InGameSettingUI)
 
-static bool IsInRace() {
+// Returns true in races, but for example also in the waiting room and in the level editor.
+static bool IsInLevel() {
     const SceneType scene = GameSceneManager::CurrentSceneType();
     return scene != SceneType::TITLE && scene != SceneType::LOBBY;
 }
 
-// Returns the question that the menu asks. It depends on whether the player would leave a race, the level
-// editor or the game.
+// Returns the question that the menu asks. It depends on whether the player would leave the game, the level
+// editor or a race.
 static std::string Description() {
-    if (!IsInRace()) return LocalizationManager::Get("ingame_setting_outgame_desc");
+    if (!IsInLevel()) return LocalizationManager::Get("ingame_setting_outgame_desc");
     if (GameSceneManager::IsEditorScene()) return LocalizationManager::Get("ingame_setting_editor_desc");
     return LocalizationManager::Get(
         GameManager::HostsOthers() ? "ingame_setting_host_desc" : "ingame_setting_ingame_desc");
@@ -41,7 +42,7 @@ void InGameSettingUI::OnEnabled() {
         GameSceneManager::IsEditorScene() ? "ingame_setting_go_on_building" : "ingame_setting_resume");
     Text(_btnClose.Object()).Set(continueText);
     const std::string leaveText =
-        LocalizationManager::Get(IsInRace() ? "ingame_setting_returntolobby" : "ingame_setting_quitgame");
+        LocalizationManager::Get(IsInLevel() ? "ingame_setting_returntolobby" : "ingame_setting_quitgame");
     Text(_btnReturnToLobby.Object()).Set(leaveText);
 }
 
@@ -52,7 +53,7 @@ void InGameSettingUI::OnEvent(const GamePhaseChangedEvent& event) {
 
 void InGameSettingUI::OnReturnToLobbyClicked() {
     OnCloseClicked();
-    if (!IsInRace()) return Window().Quit();  // the button's text is then "Quit", see OnEnabled
+    if (!IsInLevel()) return Window().Quit();  // the button's text is then "Quit", see OnEnabled
     if (IGamePhaseManager* phases = OV::GamePhaseManager->Get()) phases->ChangeState(GamePhase::None);
     // Despite its name, GameManager::Restart ends the session. The lobby opens when the session has ended.
     // Without a session, only the scene has to change.

@@ -54,7 +54,7 @@ void SaveOnChange(const std::map<Choice, Toggle>& toggles, Setting& setting) {
 // Signs out and returns to the title, which then waits until a player presses a button.
 void SignOut() {
     AuthManager::Instance().SignOutOfDevice();
-    UserDataManager::Instance().SelectRegion("");
+    UserDataManager::Instance().SelectRegion("");  // the next player may want another region
     GameSceneManager::SetGameScene(SceneType::TITLE);
 }
 

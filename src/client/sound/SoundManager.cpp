@@ -32,11 +32,11 @@ constexpr std::string_view GroupOf(AudioType type) {
     return "SFX";
 }
 
-// Returns a silent clip of the maximum length. If there is no sound device, this clip replaces looping music,
-// which would take long to synthesise.
+// Returns a silent clip. If there is no sound device, this clip replaces looping music, which would take long
+// to synthesise.
 Asset<AudioClip> Silence() {
     AudioClip clip;
-    clip.Rate = 1;
+    clip.Rate = 1;  // one sample per second, so that the long clip needs little memory
     clip.Samples.resize(size_t(AudioClip::MaxSeconds));
     return std::make_shared<AudioClip>(std::move(clip));
 }
@@ -165,7 +165,7 @@ void SoundManager::PlaceInWorld(OVAudio& audio, float pitch) {
     source.Spatial = true;
     source.MinDistance = NearDistance;
     source.MaxDistance = FarDistance;
-    // The sound is then quieter far away, but never silent.
+    // The usual rolloff makes a sound silent beyond MaxDistance. With this one, it is only quieter there.
     if (sound.AudibleEverywhere) source.Rolloff = AudioRolloff::InverseDistance;
     audio.Pitch = pitch;  // without the variation, so that KeepLoudestOfEqualSounds recognises equal sounds
     source.Pitch = pitch * (1 + LocalRandom().Float(-sound.PitchVariation, sound.PitchVariation));

@@ -126,8 +126,8 @@ void TestRoomData::DespawnAllDummyHero() {
 static Vector2Int FindFreeCell(const LevelSpawner& level, const OVHeroController& runner) {
     constexpr float minDistance = 3;
     const Vector3 position = InFrontOf(runner, minDistance);
-    // The position of a standing runner is on the edge between two cells. Rounding its y selects the upper
-    // cell, which contains the runner.
+    // The feet of a standing runner are on the border between the ground's cell and the one above. Rounding
+    // selects the upper cell even if the position is slightly below the border.
     const float roundedY = std::floor(position.y + 0.5f);
     Vector2Int cell{int(std::floor(position.x)), int(roundedY)};
     while (level.GetInteraction(cell)) cell.x += FacesLeft(runner) ? -1 : 1;
@@ -138,15 +138,15 @@ static Vector2Int FindFreeCell(const LevelSpawner& level, const OVHeroController
 // level editor, which also create what belongs to the object, such as the second teleport of a pair.
 static UserLevelData CreateLevelWithObject(InteractionType kind, std::string_view subType, Vector2Int cell) {
     EditedMap map;
-    const EditedMap::UndoStep undoStep(map);  // allows changes
+    const EditedMap::UndoStep undoStep(map);  // the map can only be changed while an UndoStep exists
     const int anyTheme = DataManager::ThemeData.begin()->first;
-    map.SetSetup({.ThemeID = anyTheme});
-    // The editor rejects a `cell` that is too far from (0, 0). So the object is created at (0, 0). It moves
-    // to `cell` when the map is saved, because GetUserLevelDataSaved subtracts `minusCell` from all cells.
+    map.SetSetup({.ThemeID = anyTheme});  // a map without a theme isn't valid
+    // The editor rejects a `cell` that is too far from (0, 0). So the object is created at (0, 0), and moves
+    // to `cell` when the map is saved with another origin.
     constexpr Vector2Int origin{0, 0};
     ConfirmInteractionPlacement(map, GetDefaultSave(kind, subType), origin);
-    const Vector2Int minusCell = origin - cell;
-    return GetUserLevelDataSaved(map, minusCell);
+    const Vector2Int newOrigin = origin - cell;
+    return GetUserLevelDataSaved(map, newOrigin);
 }
 
 // Places an object in front of the runner.

@@ -32,8 +32,8 @@ class TestRoomScene final : public LevelSpawnableSceneBase {
     Routine ReloadChangedFiles();
     void SpawnExtraObjects() const;
 
-    Asset<Older::LevelData> _things;  // objects that maps can't contain; only the room's own map has them
-    std::string _ownMap;
+    std::string _ownMap;              // the map that was made for the test room
+    Asset<Older::LevelData> _things;  // the extra objects of this map, see SpawnExtraObjects
     TEMPLATE_FIELDS(_things, _ownMap)
 };
 REGISTER_COMPONENT(TestRoomScene)
@@ -46,8 +46,8 @@ Task<UserLevelData> TestRoomScene::LoadLevelData() const {
     co_return level;
 }
 
-// Spawns the objects that map files can't contain. Only the room's own map has such objects. They come from a
-// level file in an older format, with positions relative to the start.
+// If the current map is the test room's own one, adds objects that a map file can't contain. They come from a
+// second file in an older format, with positions relative to the start.
 void TestRoomScene::SpawnExtraObjects() const {
     const LevelSpawner* level = LoadedScenes().Get<LevelSpawner>();
     const GameObject* start = level ? level->StartingPoint() : nullptr;

@@ -135,8 +135,8 @@ void TestRoomUI::OnCreated() {
         Room().RepeatInterval = seconds;
         ShowNumbers();
     });
-    // Unlike the toggles below, this one is always off at first, because OnDestroyed ends the repeated use
-    // when the player leaves a level.
+    // Unlike the toggles below, this one doesn't keep its state in the next level: OnDestroyed ends the
+    // repeated use, and the toggle of the new panel is off.
     _usesItemRepeatedly.Changed().Add([](bool isOn) { Room().ChangeUsingItemState(/*repeats=*/isOn); });
     const auto connectWithSetting = [](const Toggle& toggle, bool TestRoomData::*setting) {
         toggle.SetOnSilently(Room().*setting);
