@@ -338,11 +338,12 @@ double Slide::RiseToStepHeight() {
 // Goes forward above the step, from the start of the path. At its normal height, the mover was blocked after
 // `walkedDistance`. Returns false if a wall is in the way.
 bool Slide::GoOntoStep(double walkedDistance, Point path) {
-    // Even a slow mover must go so far that it can stand on the step's edge. Where it was blocked, its centre
-    // is up to one radius in front of the edge, and the round bottom of its capsule would slide off. The edge
-    // counts as walkable ground if the centre is at most radius * SteepestNormalX() in front of it. Go on by
-    // the difference, and a little more because of the skin.
-    const double distanceToFoothold = _shape.radius * (1 - SteepestNormalX()) + 2 * skin;
+    // The mover can stand on the step's edge if its centre is at most this many radii in front of it. Further
+    // out, the edge would be too steep for the round bottom of its capsule.
+    const double maxRadiiToEdge = SteepestNormalX();
+    // Where the mover was blocked, its centre is up to one radius in front of the edge. So even a slow mover
+    // must go on by the difference, and a little more because of the skin.
+    const double distanceToFoothold = _shape.radius * (1 - maxRadiiToEdge) + 2 * skin;
     const double distance = std::max(std::abs(path.x), walkedDistance + distanceToFoothold);
     // A step must have room above it: for the whole distance, and for at least one radius beyond the point at
     // which the mover was blocked. If there is less room, the obstacle is a wall.
