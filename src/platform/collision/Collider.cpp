@@ -41,8 +41,8 @@ double AreaBetween(Point a, Point b) {
 // and `third` are the ProjectedHalfSides of the box, in any order.
 Shape ExtendedParallelogram(Point centre, Point a, Point b, Point third) {
     const double area = AreaBetween(a, b);
-    // A box without a width or height is seen edge-on, as a line. `a` or `b` is 0 then.
-    if (area == 0) return Shape::Box(centre, a + b, third);
+    // If the box is flat and seen edge-on, all half sides are parallel, and their lengths add up.
+    if (area == 0) return Shape::Box(centre, Dot(a, third) < 0 ? a - third : a + third, b);
     // `third` consists of a part along `a` and a part along `b`. The projection reaches further than `a` and
     // `b` by these parts, so lengthen both sides by them.
     const double partAlongA = AreaBetween(third, b) / area;  // relative to the length of `a`
