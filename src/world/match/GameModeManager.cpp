@@ -176,16 +176,19 @@ static BoxCollider* CrownColliderOf(const OVHeroController& runner) {
     return runner.Object().GetInChildren<BoxCollider>(Inactive::Include);
 }
 
+// Shows in the bar at the top of the screen that the player is no longer out. In a crown chase, the bar then
+// also shows the player's score.
+static void ShowSpawnInBar(PlayerRef player, ModeType mode) {
+    using BarEvent = RacePositionPlayerUIEvent;
+    if (mode == ModeType::Goal) return;  // the runner's TobBarUIEvent has already updated the bar
+    const bool showsScore = mode == ModeType::CrownChaser;
+    BarEvent::Trigger(showsScore ? BarEvent::E::Score : BarEvent::E::Spawn, player);
+}
+
 // Updates the bar at the top of the screen, and lets the runner take the crown if this is a crown chase.
 void GameModeManager::ProcessHeroSpawn(PlayerRef player) const {
+    ShowSpawnInBar(player, _modeType);
     const bool isCrownChase = _modeType == CrownChaser;
-    // The bar marks players who are out. Both events remove this mark, and Score also makes the bar show the
-    // score. In Goal, neither is posted, because the runner's TobBarUIEvent has already updated the bar.
-    using BarEvent = RacePositionPlayerUIEvent;
-    if (isCrownChase)
-        BarEvent::Trigger(BarEvent::E::Score, player);
-    else if (_modeType != Goal)
-        BarEvent::Trigger(BarEvent::E::Spawn, player);
     const OVHeroController* runner = AgentManager::Get(player);
     BoxCollider* crownCollider = runner ? CrownColliderOf(*runner) : nullptr;
     if (crownCollider) crownCollider->SetEnabled(isCrownChase);

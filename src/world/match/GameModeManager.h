@@ -20,7 +20,8 @@ public:
 
     // Returns the place where a player's runner spawns. `rank` is the player's rank in the last round, 0
     // before the first one. `spawnPointPool` contains the level's spawn points, and `startingPoint` is the
-    // one where the match starts. Without spawn points, returns `defaultSpawnPoint` or the empty pool.
+    // one where the match starts. Returns `defaultSpawnPoint` if the level has no place for the runner. But
+    // if the pool is empty, modes other than battle runs return the pool, which is in the middle of the map.
     GameObject* GetSpawnPoint(PlayerRef player, int rank, GameObject* spawnPointPool,
         GameObject* startingPoint, GameObject* defaultSpawnPoint) const;
 

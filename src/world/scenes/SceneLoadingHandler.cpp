@@ -119,8 +119,9 @@ void ReturnFromFailedScene(SceneType failedScene) {
         return Screens->Announce(
             LocalizationManager::Get("error_load"), RequestQuit, /*replacesOthers=*/true);
     Screens->Announce(FailureMessage(failedScene));
-    // End the session as if the player had left the match, so that no second message appears. SetGameScene
-    // below chooses the next scene.
+    // End the session as if the player had left the match. Otherwise, GameLauncher would show a second
+    // message. In spite of the reason's name, the next scene needn't be the lobby: SetGameScene below decides
+    // that.
     NetworkRunner* session = NetworkRunner::Current();
     if (session && !session->IsEnding()) session->Shutdown(GameManager::ShutdownReason_ReturnToLobby);
     const bool canEnterLobby = failedScene != SceneType::LOBBY && Account->IsSignedIn();

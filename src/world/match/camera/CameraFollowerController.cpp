@@ -97,12 +97,14 @@ void CameraFollowerController::OnEvent(const CameraFollowerEvent& event) {
 // Called when the countdown begins.
 void CameraFollowerController::StartCountdownCamera() {
     const ModeType mode = GameModeManager::Instance().ModeType();
-    const OVHeroController* runner = AgentManager::GetFirstAliveAgent();  // all face in the same direction
     _updateFraming = HasGoal(mode) ? &CameraFollowerController::ZoomFromGoalToRunner
                                    : &CameraFollowerController::ZoomOutFromRunner;
     _time = 0;
     _isDeadZoneShrinking = false;
     _sharedScreenY = DataManager::GamePlay->MaximumPlayerScreenY;
+    // In the mode Main, the runner starts off-centre, so that players see more of the way ahead. Any runner
+    // tells the direction, because all of them face the same way.
+    const OVHeroController* runner = AgentManager::GetFirstAliveAgent();
     const bool isRunnerOffCenter = mode == ModeType::Main && runner;
     _startDirectionX = isRunnerOffCenter ? runner->Object().Forward().x : 0;
     CameraManager::Instance->Get()->CameraTarget->ForceUpdatePosition();

@@ -86,8 +86,8 @@ void OVCameraTarget::OnLateUpdate() {
         return Object().SetPosition(_travelStart + (target - _travelStart) * easedProgress);
     }
     if (mode == CameraMode::Personal) return Object().SetPosition(target);
-    // A shared camera follows its target smoothly. In each frame, it covers a share of the distance. The
-    // share grows with the distance: each cell adds 1 / _followTime per second.
+    // A shared camera follows its target smoothly. In each frame, it covers a part of the distance: a small
+    // part if the target is near, and a larger one if the target is far away.
     const Vector3 offset = target - Object().Position();
     const float distance = offset.Length();
     const float sharePerSecond = distance / _followTime;

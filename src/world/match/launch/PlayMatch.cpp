@@ -106,7 +106,8 @@ BotData ToBotData(const AccountProfile& profile, PlayerRef seat) {
         .EquippedDeckItems = ReplicatedDeckOf(profile)};
 }
 
-// Spawns the bots on the free seats, from the last seat on. Leaves out bots for which no seat is free.
+// Spawns the bots on the free seats. The first bot gets the last free seat, the second bot the one before it,
+// and so on. Leaves out bots for which no seat is free.
 void SpawnInvitedBots(const std::vector<AccountProfile>& invited) {
     const std::vector<AccountProfile> bots = BotsOf(invited);
     auto nextBot = bots.begin();

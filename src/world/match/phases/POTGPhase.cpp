@@ -32,6 +32,7 @@ class POTGPhase final : public GamePhaseStateMachine {
 };
 REGISTER_COMPONENT(POTGPhase)
 
+// Shows the close-up of the winner and then the result. A crown chase has no close-up.
 Task<> POTGPhase::Enter(NetworkRunner&) {
     ClearHud();
     const GameManager* match = GameManager::Instance->Get();

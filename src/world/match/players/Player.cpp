@@ -187,7 +187,7 @@ void Player::SetDeck(const std::vector<DeckItemNetworkStruct>& deck) {
     if (deck.size() > DeckSize || hasInvalidOrRepeatedItem)
         return DebugPrint::LogError(
             "RPC_LobbyDeckUpdate", "Failed to update deck... PlayerName : {0}", PlayerName.Get());
-    DeckItems.SetFirstEntries(deck);
+    DeckItems.SetFirstEntries(deck);  // if the new deck is shorter, the last old items remain
     DeckManager::Instance().AddPlayerDeckItems(GetPlayerRef().Id(), deck);
 }
 

@@ -49,7 +49,8 @@ void CheckPointManager::UpdateNextCheckPoint(OVHeroController& runner) const {
     if (!hasReached) return;
     const int nextIndex = int((index + 1) % _checkPoints.size());
     runner.CheckPointIndex = nextIndex;
-    // Each checkpoint must raise the runner's score for the ranking. For the last one, nextIndex is 0.
+    // Each checkpoint must give at least one point, so that the runner gets ahead in the ranking. `nextIndex`
+    // alone isn't enough, because it is 0 after the last checkpoint.
     const int points = nextIndex + 1;
     runner.TotalCheckPointIndex += points;
 }

@@ -107,8 +107,8 @@ void InGameRaceResultSyncManager::SendResults(const std::vector<PlayerRef>& play
         Utils::PopupOnErrorAsync(PostSingleModeRecord(), LocalizationManager::Get("error_post_record"));
 }
 
-// Returns the people who get a result now, by their Uid. At the end of the race, these are all people, even
-// those who have left. Before that, these are only the people among `players`.
+// Returns the people (all players except bots) who get a result now, by their Uid. At the end of the race,
+// everybody gets one, even those who have left. Before that, only the people among `players` do.
 static std::map<std::string, PlayerRef> PeopleWithResult(
     const std::vector<PlayerRef>& players, bool isRaceOver) {
     std::map<std::string, PlayerRef> people;
@@ -142,9 +142,7 @@ Task<> InGameRaceResultSyncManager::ReceiveGameResultDedi(std::vector<PlayerRef>
         const auto person = people.find(uid);
         if (person == people.end()) continue;
         // If the player was out early, the rewards from that time stay valid. Only the rating is new.
-        const bool wasRewarded = _rewardsByUid.contains(uid);
-        if (!wasRewarded) _rewardsByUid[uid] = result;
-        GameResultResponse resultToSend = _rewardsByUid[uid];
+        GameResultResponse resultToSend = _rewardsByUid.try_emplace(uid, result).first->second;
         resultToSend.Mmr = result.Mmr;
         resultToSend.PlayerRef = person->second;
         resultsToSend.push_back(resultToSend);

@@ -62,8 +62,8 @@ bool CanRespawnIn(GamePhase phase) {
     return !IsDecided(phase) && !isNextRaceStarting;
 }
 
-// Returns true if the player runs alone to a goal, and the next runner will start from the beginning of the
-// map instead of a save point.
+// Called when the player's runner has died. Returns true if the player runs alone to a goal, and starts again
+// from the beginning of the map instead of a save point.
 bool StartsMapAgain(const Participant& player) {
     const bool startsFromBeginning = player.IsHardReset;
     return startsFromBeginning && PlayerManager::ActivePlayerCount() == 1 &&
@@ -88,7 +88,8 @@ Task<> DelayRespawned(PlayerRef playerRef, float seconds) {
     Participant* player = PlayerManager::Get(playerRef);
     if (!player) co_return;
     const bool mustResetMap = StartsMapAgain(*player);  // the answer can change during the waits below
-    // Only solo runs need permission for a respawn, so there are no other peers that must know the answer.
+    // Each player's own game asks for permission. The other peers needn't wait for the answer, because only
+    // solo runs need permission, and they have no other peers.
     if (player == PlayerManager::Local()) {
         const bool canRespawn = co_await UseLives(GameManager::Room().MatchType);
         if (!canRespawn) co_return;

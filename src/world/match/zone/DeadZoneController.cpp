@@ -28,17 +28,17 @@ REGISTER_COMPONENT(DeadZoneController)
 
 void DeadZoneController::OnEvent(const DeadZoneEvent& event) {
     using enum DeadZoneEvent::E;
-    // Remember whether the level has a dead zone, because StartTimer is also posted in levels without one. Do
-    // this even if this object isn't spawned yet: the event Off is posted while the level is loaded.
-    if (event.EventType == On || event.EventType == StartImmediately) _isAllowed = true;
-    if (event.EventType == Off) _isAllowed = false;
+    // StartTimer is posted at the start of every race, but must do nothing in a level without a dead zone. So
+    // remember the event Off, which such a level posts while it is loaded, before this object may be spawned.
+    if (event.EventType == Off) _isTurnedOff = true;
+    if (event.EventType == On || event.EventType == StartImmediately) _isTurnedOff = false;
     if (!IsSpawned() || !HasStateAuthority()) return;
     switch (event.EventType) {
         case On:
-        case StartTimer:  // unlike On, doesn't start the zone if it is off in this level
-            return StartIfAllowed(DataManager::GamePlay->DeadZoneStartTime);
+        case StartTimer:
+            return StartUnlessTurnedOff(DataManager::GamePlay->DeadZoneStartTime);
         case StartImmediately:
-            return StartIfAllowed(/*secondsUntilShrinking=*/0);
+            return StartUnlessTurnedOff(/*secondsUntilShrinking=*/0);
         case Shrink: {  // moves the start back, as if the zone had been shrinking for longer
             constexpr int skippedSeconds = 15;
             if (DeadZoneStartTick) DeadZoneStartTick -= skippedSeconds * NetworkRunner::TicksPerSecond;
@@ -52,9 +52,9 @@ void DeadZoneController::OnEvent(const DeadZoneEvent& event) {
     }
 }
 
-void DeadZoneController::StartIfAllowed(float secondsUntilShrinking) {
-    IsOn = _isAllowed;
-    DeadZoneStartTick = _isAllowed ? AfterSeconds(secondsUntilShrinking) : 0;
+void DeadZoneController::StartUnlessTurnedOff(float secondsUntilShrinking) {
+    IsOn = !_isTurnedOff;
+    DeadZoneStartTick = _isTurnedOff ? 0 : AfterSeconds(secondsUntilShrinking);
 }
 
 // -------------------------------------------------------------------------------- size and position

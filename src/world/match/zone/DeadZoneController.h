@@ -37,7 +37,7 @@ private:
     void OnEvent(const DeadZoneEvent& event) override;
     void Tick() override;
     int TickOrder() const override { return 20; }  // after the runners have been ranked
-    void StartIfAllowed(float secondsUntilShrinking);
+    void StartUnlessTurnedOff(float secondsUntilShrinking);
     // Returns for how many seconds the zone has been shrinking. The result is negative if the zone will start
     // to shrink later, and empty if it won't shrink.
     std::optional<float> SecondsSinceShrinkStart() const;
@@ -47,7 +47,7 @@ private:
     // The tick at which the zone starts to shrink; 0 if it won't shrink.
     Replicated<int> DeadZoneStartTick{this, "DeadZoneStartTick"};
 
-    bool _isAllowed = true;     // false if this level has no dead zone
+    bool _isTurnedOff = false;  // by the event Off, for example because this level has no dead zone
     bool _isShrinking = false;  // whether the zone was shrinking in the latest tick
 };
 

@@ -70,8 +70,8 @@ bool Agent::IsDead() const {
     return IsSpawned() && Object().Active() && State == NetState::Dead;
 }
 
-// A hit makes the agent invincible for a moment, so that further hits don't count. A client gets this buff
-// from the authority with a delay, and must not show further hits until then.
+// Returns true if a hit should be shown now. A client shows only one hit within `maxLatency`. The reason is
+// that a hit makes the agent invincible for a moment, but the client learns this from the authority later.
 bool Agent::ShouldShowHit() {
     constexpr float maxLatency = 0.5f;  // seconds
     if (HasStateAuthority()) return true;

@@ -33,7 +33,7 @@ public:
         const bool isKnown = std::ranges::find(_blockingEffects, blocker) != _blockingEffects.end();
         if (!isKnown) _blockingEffects.push_back(blocker);
     }
-    void NotifyAll(int attackerLayer, PlayerRef attacker) const {
+    void NotifyOfBlockedHit(int attackerLayer, PlayerRef attacker) const {
         for (const auto& [agent, buffId] : _blockingEffects)
             if (BaseStatusEffect* effect = agent->GetStatusEffect(buffId))
                 effect->OnBlockStatusOrDamage(attackerLayer, attacker);
@@ -45,7 +45,8 @@ private:
 
 }  // namespace
 
-// Applies the damage and then the buffs, unless a status effect blocks them.
+// Applies the damage and then the buffs, unless a status effect blocks them. The damage is for this agent.
+// The data of each buff says which agent gets the buff.
 void Agent::ApplyEffects(const BuffList& buffs, PlayerRef attacker, float damage, int attackerLayer) {
     if (!IsSpawned() || !IsRoundRunning() || !CanBeHit()) return;
     BlockingEffects blockingEffects;
@@ -59,7 +60,7 @@ void Agent::ApplyEffects(const BuffList& buffs, PlayerRef attacker, float damage
         }
     }
     for (const auto& [buff, data] : buffs) {
-        // The damage and this buff can end earlier buffs, even if this buff is blocked below.
+        // The hit can end earlier buffs of this agent, even if the new buff is blocked below.
         ErasePrevEffect(buff->Type, appliedDamage);
         std::unique_ptr<BaseStatusEffect> effect = InitStatusEffect(*buff, data);
         Agent* target = effect ? effect->Data().Target.Get() : nullptr;
@@ -69,7 +70,7 @@ void Agent::ApplyEffects(const BuffList& buffs, PlayerRef attacker, float damage
         else
             target->ApplyStatusEffect(data, std::move(effect));
     }
-    blockingEffects.NotifyAll(attackerLayer, attacker);
+    blockingEffects.NotifyOfBlockedHit(attackerLayer, attacker);
 }
 
 // Returns the damage that is left after the reduction by the agent's stats.

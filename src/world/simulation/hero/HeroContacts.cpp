@@ -35,13 +35,15 @@ void OVHeroController::HurtNpc(BaseNpc& npc) const {
     npc.CurrentHp = npc.CurrentHp - DataManager::Heroes[int(DataID)].JumpAttackDamage;
 }
 
-// Returns true if the runner is high enough to land on the creature: the runner's feet may be below the
-// creature's top by at most the runner's height. Always false for prickly creatures, which hurt runners who
+// Returns true if the runner is high enough to land on the creature. This is generous: it is enough if the
+// runner's head isn't below the creature's top. Always false for prickly creatures, which hurt runners who
 // land on them.
 bool OVHeroController::IsOnTopOf(const BaseNpc& npc) const {
     if (npc.IsPrickly()) return false;
     const float halfHeight = _cc->Controller().Offset().y * _cc->Object().LocalScale().y;
-    return Object().Position().y + halfHeight - npc.HitBoxTopPosition().y >= -halfHeight;
+    const float center = Object().Position().y + halfHeight;
+    const float creatureTop = npc.HitBoxTopPosition().y;
+    return center - creatureTop >= -halfHeight;
 }
 
 // Called when the runner begins to touch another object. A runner who lands on a creature hurts it and

@@ -82,10 +82,10 @@ void OVHeroController::ApplyInput() {
     const bool isSwitchPressed = current.SwitchDirection > previous.SwitchDirection;
     if (isSwitchPressed && canSwitchDirection) {
         ReverseAutoRun();
+        // The input still has the old direction, which would turn the runner back: below, and also in the
+        // next tick if no new input arrives, because NextInput then returns this one again.
         current.MoveDirection.x = _cc->Fields.AutoRunDirection.x;
     }
-    // Store the input only now, so that it has the new direction. If no new input arrives for the next tick,
-    // NextInput returns this one again.
     Inputs = current;
 
     const Vector2 direction = current.MoveDirection.Normalized();

@@ -87,7 +87,7 @@ static bool HasLocalPlayerWonBattleRun() {
     return lastRunner && lastRunner->IsLocal() && GameModeManager::Instance().ModeType() == ModeType::Main;
 }
 
-// Kills the runner. Does nothing if the runner is dead already, or if the local player has won.
+// Kills the runner, unless the runner is dead already or the local player has won.
 void OVHeroController::OnDead() {
     LogDeath(*this);
     if (HasLocalPlayerWonBattleRun() || State == NetState::Dead) return;
@@ -145,10 +145,13 @@ void OVHeroController::BecomeGroggy() {
     _lastAttacker = {};
 }
 
-// Returns true if the player has lost the last life while the match goes on.
+// Returns true if the player has lost the last life, and the match goes on without the player.
 static bool IsOutEarly(const Participant* player) {
     const IGamePhaseManager* phases = OV::GamePhaseManager->Get();
-    return player && player->Life == 0 && phases && !phases->IsLastRound();
+    const bool isOut = player && player->Life == 0;
+    if (!isOut || !phases) return false;
+    const bool isMatchDecided = phases->IsLastRound();  // too few players are left for another round
+    return !isMatchDecided;
 }
 
 // Shakes the camera and vibrates the gamepad when a runner has died. Players without a runner only watch, so

@@ -66,8 +66,8 @@ OVHeroController::ParryState OVHeroController::GetParryState() const {
     ParryState state;
     if (cost > 0) {
         state.UsableCount = int(std::floor(ParryGauge / cost));
-        // The gauge can hold enough for several parries. The rest is the progress towards the next one.
-        // Leave out what exceeds the maximum, because the gauge doesn't recover there.
+        // The gauge can hold enough for several parries. The rest is the progress towards the next one. A
+        // gauge above its maximum doesn't recover any further, so the excess isn't progress.
         const float maxGauge = Stats().GetValue(StatType::ParryMaxGauge);
         const float gaugeWithoutExcess = std::min<float>(ParryGauge, maxGauge);
         const float progressToNextParry = std::fmod(gaugeWithoutExcess, cost) / cost;

@@ -158,8 +158,8 @@ void OVHeroController::RemoveFromMatch() {
     ShardBoostOff();
     AgentManager::RemoveAgent(*this);
     SkillManager::Remove(_ovObject->PlayerID);
-    // Post this event also if the runner was still alive: it marks the player as out in the bar at the top of
-    // the screen.
+    // Mark the player as out in the bar at the top of the screen, until the player's next runner spawns. This
+    // also happens if the runner is still alive, for example when a round is over.
     RacePositionPlayerUIEvent::Trigger(RacePositionPlayerUIEvent::E::Die, GetPlayerRef());
     _jumpAttackTime.clear();
     _npcRampAttackTime.clear();

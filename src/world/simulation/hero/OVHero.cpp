@@ -58,8 +58,9 @@ bool OVHero::UseSkill(const SkillData& skill) {
     return true;
 }
 
-// Does nothing while the combo's next skill is cooling down. Otherwise uses this skill or, if that isn't
-// possible, selects the next one and tries to use it. Returns false if no skill was used or selected.
+// Uses `skill`, which is a part of a combo. If that isn't possible, selects the skill that follows it in the
+// combo, and tries to use that one. Does nothing while the following skill is cooling down. Returns false if
+// no skill was used or selected.
 bool OVHero::UseComboSkill(const SkillData& skill) {
     const bool hasNextSkill = skill.StateType == SkillStateType::Combo;
     if (hasNextSkill && !SkillManager::IsSkillReady(PlayerID, skill.NextId)) return false;

@@ -141,11 +141,11 @@ void OVNetworkCharacterController::CountJump(const StepState& step) {
     NpcJump = false;
 }
 
-// Returns the JumpDirection for a jump at this horizontal speed. Its x is usually the rounded speed instead
-// of 1 or -1, so that a jump pushes a fast runner forwards more strongly.
+// Returns the JumpDirection for a jump at this horizontal speed. The horizontal push of the jump is
+// multiplied by its x, which is the rounded speed. So a jump pushes a fast runner forwards more strongly.
 Vector3 OVNetworkCharacterController::TakeOffDirection(float speed) const {
     if (speed != 0) return {std::nearbyint(speed), 0};
-    return {std::trunc(Object().Forward().x), 0};
+    return {std::trunc(Object().Forward().x), 0};  // 1 or -1, but 0 while the runner is turning
 }
 
 void OVNetworkCharacterController::EndJump() {
@@ -179,7 +179,7 @@ float OVNetworkCharacterController::CalcMaxSpeed(
 // slope.
 void OVNetworkCharacterController::HandleSlopeLanding(StepState& step) {
     // During an instant boost, only the first landing on a slope boosts the runner further. It sets LimitedBy
-    // to Slope, which doesn't change until the instant boost is over.
+    // to Slope. Nothing else changes LimitedBy during the boost, so later landings still find this value.
     const bool hasBoostedAlready = Fields.LimitedBy == MaxSpeedType::Slope;
     Fields.LimitedBy = MaxSpeedType::Slope;
     Fields.HasJustLandedOnSlope = false;
@@ -197,10 +197,11 @@ float OVNetworkCharacterController::BoostDownSlope(StepState& step) {
     const bool canBoost = fallSpeed > SlopeBoostThreshold && (facesDownhill || standsFacingUphill);
     if (!canBoost) return speed;
     const float boostedSpeed = std::min(speed + fallSpeed * SlopeBoostRatio, CurMaxSpeed());
-    // While the runner still turns, `facing` is between -1 and 1, which makes the boost weaker.
-    const float downhillX = facesDownhill ? step.facing : -Sign(step.facing);
+    // A runner who stands facing uphill is boosted backwards, and turns around. A runner who faces downhill
+    // is boosted forwards, but more weakly while still turning, because `facing` is then between -1 and 1.
+    const float downhillX = standsFacingUphill ? -Sign(step.facing) : step.facing;
     step.speedX = boostedSpeed * downhillX;
-    if (standsFacingUphill) step.input = {downhillX, 0};  // turns the runner around
+    if (standsFacingUphill) step.input = {downhillX, 0};
     IsRamp = true;  // starts the animation and the sound of running down a slope
     return boostedSpeed;
 }
@@ -236,8 +237,8 @@ void OVNetworkCharacterController::Accelerate(StepState& step) const {
     else if (isBelowLimit)
         acceleration = step.grounded ? CurGroundAccel() : CurAirAccel();
     if (!step.SlidesInParry()) step.speedX += step.seconds * step.input.x * acceleration;
-    // An agent that steers has a minimum speed in its direction of motion. The minimum is so small that one
-    // step of braking can still reverse the direction.
+    // An agent that steers has at least the speed HorizontalSpeedMin. It can still turn around, because this
+    // minimum is so small that one step of braking reverses the direction.
     const bool isTooSlow = std::abs(step.speedX) < HorizontalSpeedMin;
     const float directionOfMotion = Sign(step.speedX);
     if (isTooSlow) step.speedX = directionOfMotion * HorizontalSpeedMin;

@@ -99,7 +99,8 @@ void OVNetworkCharacterController::ForceJump() {
     IsGrounded = false;
     JumpedCount = 1;
     JumpDirection = TakeOffDirection(Velocity->x);
-    // If JumpTimer isn't set, the next step starts another jump. An expired timer prevents that.
+    // This function has already started the jump. The next step would start it again if JumpTimer weren't
+    // set. So set the timer, but to a time that is over at once.
     if (!JumpTimer->Running()) JumpTimer = TickTimer::FromSeconds(0);
 }
 

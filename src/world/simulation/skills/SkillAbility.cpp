@@ -100,8 +100,8 @@ void SkillAbility::SkillEnd() {
     Clear();
     const GamePhase phase = OV::CurrentPhase();
     if (phase != GamePhase::Countdown && phase != GamePhase::RoundResult) _owner->Controllable = true;
-    // If a jump, for example, has interrupted the skill, the runner keeps the state of the jump. The state
-    // Running can be reset, because the next tick sets it again if the runner moves.
+    // Return to Idle, from which the next tick starts Running again if the runner moves. But if a jump, for
+    // example, has interrupted the skill, the jump goes on.
     const MovementStates state = _owner->MovementState;
     if (state == MovementStates::Skill || state == MovementStates::Running)
         _owner->MovementState = MovementStates::Idle;

@@ -106,7 +106,8 @@ void RecoveryGauge(PlayerRef player, int heroId, float amount) {
     SkillTrigger* trigger = FindTrigger(ToText(player));
     const HeroData* hero = DataManager::GetHero(heroId);
     if (!trigger || !hero) return;
-    // In a combo, the amount shortens the cooldown of the second skill, because the first one costs nothing.
+    // The amount shortens the cooldown of the skill that is paid from the gauge. In a combo, this is the
+    // second skill, because the first one costs nothing.
     const int nextId = DataManager::Skills[hero->SkillId].NextId;
     const bool isCombo = nextId >= 1;
     trigger->RecoveryGauge(player, isCombo ? nextId : hero->SkillId, amount);

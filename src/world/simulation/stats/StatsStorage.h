@@ -28,7 +28,8 @@ public:
     // Sets the base value, limited to a range. If `smallest` is greater than `largest`, sets `smallest`.
     void SetValue(StatType stat, float value, float smallest, float largest);
     // Add `value` to GetValue or subtract it, and set the base value to the result. Use them only for stats
-    // that no buff changes: otherwise, the change by the buff counts twice until the buff ends.
+    // that no buff changes: otherwise, the change by the buff becomes a part of the base value, and remains
+    // after the buff has ended.
     void AddValue(StatType stat, float value) { SetValue(stat, GetValue(stat) + value); }
     void RemoveValue(StatType stat, float value) { SetValue(stat, GetValue(stat) - value); }
 

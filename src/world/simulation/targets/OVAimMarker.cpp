@@ -24,8 +24,8 @@ void OVAimMarker::SetTarget(GameObject* target) {
     if (!target) return;  // without a target, FollowStick moves the marker
     Enable();
     if (!isNewTarget) return;
-    const bool hadTarget = bool(_targetLastFrame);
-    if (hadTarget && _movementMode == MovementModes::Interpolate)
+    const bool hadTargetLastFrame = bool(_targetLastFrame);  // otherwise, the marker appears at its target
+    if (hadTargetLastFrame && _movementMode == MovementModes::Interpolate)
         MoveToNewTarget();
     else
         Object().SetPosition(target->Position() + _offset);

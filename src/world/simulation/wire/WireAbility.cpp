@@ -139,9 +139,10 @@ void WireAbility::AttachHook(GameObject& wireArea) {
 
 // Returns the new length of the wire. Near the floor, the wire becomes shorter, so that the runner swings one
 // cell above the floor.
-static float ShortenNearFloor(float wireLength, Vector3 runnerPosition, Vector3 alongWire) {
-    constexpr float searchLength = 2;  // from one cell before the runner to one cell behind
-    const CastHit floor = Raycast(runnerPosition - alongWire, alongWire, searchLength, Layer("Ground"));
+static float ShortenNearFloor(float wireLength, Vector3 runnerPosition, Vector3 awayFromHook) {
+    // Search along the wire, from one cell nearer to the hook to one cell beyond the runner.
+    constexpr float searchLength = 2;
+    const CastHit floor = Raycast(runnerPosition - awayFromHook, awayFromHook, searchLength, Layer("Ground"));
     const bool isFloor = floor && floor.Normal.y > 0.9f;  // not a wall or a ceiling
     return isFloor ? wireLength - (searchLength - floor.Distance) : wireLength;
 }
@@ -157,14 +158,14 @@ void WireAbility::Swing() {
     const float turnedDegrees = Facing() * (speed * Runner().DeltaTime() / wireLength) * DegreesPerRadian;
     const float previousWireAngle = data.TotalAngle;
     const float wireAngle = std::fmod(previousWireAngle + turnedDegrees, 360.f);
-    const Vector3 alongWire = DirectionAt(wireAngle);  // from the hook to the runner
-    const Vector3 position = data.HookedPosition + alongWire * wireLength;
+    const Vector3 awayFromHook = DirectionAt(wireAngle);
+    const Vector3 position = data.HookedPosition + awayFromHook * wireLength;
 
     data.Direction = (position - data.Position).Normalized();
     data.Position = position;
     data.Speed = speed;
     data.TotalAngle = wireAngle;
-    data.HookedDistance = ShortenNearFloor(wireLength, position, alongWire);  // for the next tick
+    data.HookedDistance = ShortenNearFloor(wireLength, position, awayFromHook);  // for the next tick
     NetworkedAbilityData = data;
     _cc->Velocity = Vector3(data.Direction) * data.Speed;  // the movement step then moves the runner
 }
