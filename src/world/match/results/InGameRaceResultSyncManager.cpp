@@ -107,8 +107,8 @@ void InGameRaceResultSyncManager::SendResults(const std::vector<PlayerRef>& play
         Utils::PopupOnErrorAsync(PostSingleModeRecord(), LocalizationManager::Get("error_post_record"));
 }
 
-// Returns the people (all players except bots) who get a result now, by their Uid. At the end of the race, all
-// of them get one, even those who have left. Before that, only the people among `players` do.
+// Returns the people (all players except bots) who get a result now, by their Uid. At the end of the race,
+// all of them get one, even those who have left. Before that, only the people among `players` do.
 static std::map<std::string, PlayerRef> PeopleWithResult(
     const std::vector<PlayerRef>& players, bool isRaceOver) {
     std::map<std::string, PlayerRef> people;
