@@ -29,7 +29,7 @@ public:
     virtual bool ShowTopFrameUI() const { return true; }
 
     virtual Task<> OnOpen() { return {}; }
-    virtual void BeforeOtherUIOpen() {}  // called on the top screen of the stack when another one opens
+    virtual void BeforeOtherUIOpen() {}  // called on the top screen of the stack before another one may open
     virtual void OnClose() {}            // also called when another screen hides this one
     virtual void Refresh() {}            // updates what the screen shows
 
@@ -46,11 +46,12 @@ public:
 // The screen that the back key opens if no other screen can be closed.
 class PauseUI : public IBaseUI {};
 
-// The screen that counts down to the start of a round. It tells the game's rules how long this takes, because
-// it may show other things first, such as the players.
+// The screen that counts down to the start of a round.
 class CountdownUI : public IBaseUI {
 public:
-    virtual float CountdownFrom() const = 0;  // seconds
+    // Returns the seconds until the round starts. This is longer than the countdown itself if the screen
+    // first shows other things, such as the players.
+    virtual float CountdownFrom() const = 0;
 };
 
 }  // namespace Orvanta

@@ -110,25 +110,31 @@ Task<> UIManager::Load(std::string scene) {
 
 // ----------------------------------------------------------------------- the stack of open screens
 
+// Draws the overlay above the other screens of its layer.
+static void DrawAboveOthers(const IBaseUI& overlay) {
+    const size_t lastIndex = overlay.Object().Parent()->Children().size() - 1;
+    overlay.Object().SetSiblingIndex(lastIndex);
+}
+
+// Hides a screen that another one covers, and notifies it as if it closed. But it stays on the stack, and
+// Close shows it again.
+static void HideCovered(IBaseUI& screen) {
+    screen.OnClose();
+    screen.Object().SetActive(false);
+}
+
 // Opens the screen. If it is already open below other screens, moves it to the top.
 void UIManager::Open(IBaseUI* screen) {
-    // This comes before the checks below, so the top screen is notified even if no other screen opens.
     if (IBaseUI* top = Top(); top && top->Object().Active()) top->BeforeOtherUIOpen();
     if (!screen) return;  // the scene has no such screen
     screen->Object().SetActive(true);
     IBaseUI* topExceptOverlays = Top(IgnoreOverlays);
     if (screen == topExceptOverlays) return;  // it is open already, and only overlays are above it
     std::erase(_openedUI, screen);
-    if (screen->IsOverlay()) {
-        // Draws the overlay above the other screens of its layer.
-        const size_t lastIndex = screen->Object().Parent()->Children().size() - 1;
-        screen->Object().SetSiblingIndex(lastIndex);
-    } else if (topExceptOverlays) {
-        // The covered screen is hidden, and is notified as if it closed. But it stays on the stack, and Close
-        // shows it again.
-        topExceptOverlays->OnClose();
-        topExceptOverlays->Object().SetActive(false);
-    }
+    if (screen->IsOverlay())
+        DrawAboveOthers(*screen);
+    else if (topExceptOverlays)
+        HideCovered(*topExceptOverlays);
     AddToStack(*screen);
     screen->OnOpen();
     PostDepthChange();
@@ -193,7 +199,8 @@ bool UIManager::IsAtRest() const {
            !_screenTransitionUI->Self().Plays("Transition");
 }
 
-// Closes the top screen. If no screen can be closed and `canOpenPauseMenu` is true, opens the pause menu.
+// Closes what is on top: an open part of a menu, such as a dropdown list, or else the top screen. If nothing
+// can be closed and `canOpenPauseMenu` is true, opens the pause menu. Some screens handle the key themselves.
 void UIManager::GoBack(bool canOpenPauseMenu) {
     if (IsEscapeLocked || IsOpenedUI<CommonLoadingUI>() || IsChangingScene()) return;
     if (CloseOpenPartOfMenu()) return;

@@ -42,7 +42,7 @@ Task<> OVScrollListUIBase::ScrollIntoSight(size_t record) {
 float OVScrollListUIBase::TargetPosition(const Target& target) const {
     const size_t line = target.Record / size_t(_slotsPerLine);
     const float lineStart = float(line) * _lineStep;
-    if (!target.OnlyUntilVisible) {
+    if (!target.OnlyUntilVisible) {  // the middle of the line goes to a fixed place in the view
         const float lineMiddle = lineStart + 0.5f * _lineStep;
         const float distanceFromViewStart = TargetFractionOfView * ViewLength();
         return lineMiddle - distanceFromViewStart;
@@ -52,8 +52,8 @@ float OVScrollListUIBase::TargetPosition(const Target& target) const {
     const float menuEnd = lineEnd + _roomBelow;
     const float minPosition = menuEnd - ViewLength();  // the menu ends at the end of the view
     const float maxPosition = lineStart;               // the line begins at the start of the view
-    // If the view is too short for the line and its menu, `minPosition` exceeds `maxPosition`. Then the line
-    // has priority.
+    // Between these positions, everything is visible, so the list needn't scroll. If the view is too short
+    // for the line and its menu, `minPosition` exceeds `maxPosition`. Then the line has priority.
     return std::min(std::max(ScrollPosition(), minPosition), maxPosition);
 }
 
@@ -106,24 +106,30 @@ void OVScrollListUIBase::LayOut() {
     const float lineWidth = ViewWidth() - _roomBeside;    // the scroll bar is beside the lines
     const float slotLength = SwapAxesIfHorizontal(_slots.front()->Self().PreferredSize()).y;
     const auto slotsPerLine = size_t(_slotsPerLine);
-    // A step is the size of a slot and the space after it. The last slot of a line has no space after it, so
-    // all steps of a line together are longer than the line by one space.
+    // A step is the size of a slot and the space after it. There are only n - 1 spaces between n slots, so
+    // n steps are longer than the line by one space.
     _slotStep = (lineWidth + _contentSpace) / float(slotsPerLine);
     _lineStep = slotLength + _contentSpace;
 
     const size_t lineCount = (RecordCount() + slotsPerLine - 1) / slotsPerLine;  // rounded up
     PrepareSlots(lineCount);
-    // The last line has no space to a next line after it. In a staggered list, the last slot of a line ends
-    // further down the list than the first one.
-    const float lastSlotEnd = (float(lineCount) + LastSlotOffsetInLines()) * _lineStep - _contentSpace;
-    const float listLength = lastSlotEnd + _roomBelow;
-    _scroll.SetContentSize(SwapAxesIfHorizontal({lineWidth, std::max(listLength, 0.f)}));
+    _scroll.SetContentSize(SwapAxesIfHorizontal({lineWidth, ContentLength(lineCount)}));
     UpdateContents();
+}
+
+// Returns the length of all lines and of the free space after them, along the scroll direction.
+float OVScrollListUIBase::ContentLength(size_t lineCount) const {
+    // In a staggered list, the last slot of a line ends further down the list than the first one.
+    const float lengthInLines = float(lineCount) + LastSlotOffsetInLines();
+    const float lastSlotEnd = lengthInLines * _lineStep - _contentSpace;  // without the space after the line
+    return std::max(lastSlotEnd + _roomBelow, 0.f);
 }
 
 // Shows all records that can be visible at the current scroll position.
 void OVScrollListUIBase::UpdateContents() {
     if (_slots.empty()) return;
+    // In a staggered list, the last slot of a line is further down than the first one. So it can still be
+    // visible when the first one isn't any more.
     const auto firstLine = size_t(std::max(ScrollPosition() / _lineStep - LastSlotOffsetInLines(), 0.f));
     const size_t firstRecord = firstLine * size_t(_slotsPerLine);
     for (size_t record = firstRecord; record < firstRecord + _slots.size(); ++record) ShowRecord(record);

@@ -42,6 +42,7 @@ private:
 
     void LayOut();
     void PrepareSlots(size_t lineCount);
+    float ContentLength(size_t lineCount) const;
     void ScrollTowards(const Target& target);
     float TargetPosition(const Target& target) const;
     void UpdateContents();
