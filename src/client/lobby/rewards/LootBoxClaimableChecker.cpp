@@ -21,15 +21,16 @@ static std::vector<ClaimRewardContainer> FindClaimableBoxesAndPuzzle() {
     return tasks;
 }
 
-// Boxes that were claimed earlier, but never seen, come first. When the player has seen them, this function
-// is called again to claim the other boxes.
+// First shows the boxes that were claimed earlier, but never seen. When the player has seen them, this
+// function is called again, and claims the other boxes and the reward of the daily puzzle. Returns false if
+// there is nothing to show.
 Task<bool> LootBoxClaimableChecker::TryClaimLootBox(std::function<void()> onClose) {
     const Winnings unseen = Winnings::LoadAndRemoveUnseen();
     if (unseen.HasBoxes()) {
-        const auto claimOtherBoxes = [onClose] {
+        const auto claimOtherRewards = [onClose] {
             TryClaimLootBox(onClose);  // needn't be awaited: it calls onClose even after an error
         };
-        unseen.Show(claimOtherBoxes);
+        unseen.Show(claimOtherRewards);
         co_return true;
     }
     std::vector<ClaimRewardContainer> tasks = FindClaimableBoxesAndPuzzle();

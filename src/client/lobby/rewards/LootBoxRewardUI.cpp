@@ -76,8 +76,7 @@ void LootBoxRewardUI::OnClickNext() {
             return RollOrOpenBox();
         case Sequence::BoxOpen:
         case Sequence::ShowReward:
-            if (!IsLastContent()) return ShowNextReward();
-            return IsLastChest() ? ShowAllRewards() : Play(Sequence::BoxDisappear);
+            return ShowNextRewardOrBox();
         case Sequence::ShowAllRewards:
             return FlyRewardsAndClose();
         default:
@@ -148,6 +147,15 @@ void LootBoxRewardUI::ShowNextReward() {
     _txtNext.Set(LocalizationManager::Get("btn_next"));
     PlaySound(SoundOf(reward.ContentType));
     Play(Sequence::ShowReward);
+}
+
+// Shows the next reward in the current box. When the player has seen all of them, continues with the next box
+// or, after the last box, with the list of all rewards.
+void LootBoxRewardUI::ShowNextRewardOrBox() {
+    const bool isBoxDone = IsLastContent();
+    if (!isBoxDone) return ShowNextReward();
+    if (IsLastChest()) return ShowAllRewards();
+    Play(Sequence::BoxDisappear);  // then the next box appears
 }
 
 // Shows the contents of all boxes and the other rewards in a list. The background has the colour of the best

@@ -57,6 +57,7 @@ private:
     void RollOrOpenBox();
     void FinishRoll();
     void ShowNextReward();
+    void ShowNextRewardOrBox();
     void ShowAllRewards();
     void FlyRewardsAndClose();
 

@@ -57,8 +57,9 @@ RewardSlotData::RewardSlotData(const ContentDetailData& content, int amount)
       RarityType(RarityOf(content)),
       Amount(amount) {}
 
-// Players collect cards to unlock a runner. Once a player has the runner, the backend replaces further cards.
-// So if the player has the runner, cards that weren't replaced have helped to unlock the runner.
+// This is usually called right after the player got the reward. If the player had the runner before that, the
+// backend has replaced the cards. So if the player has the runner now, and the cards weren't replaced, they
+// have helped to unlock the runner.
 bool RewardSlotData::HasUnlockedRunner() const {
     const bool isReplaced = ReplacementContentId != 0;
     return ContentType == ContentType::RunnerCard && !isReplaced &&

@@ -20,7 +20,8 @@ namespace Orvanta {
 
 namespace {
 
-// The field of the stored JSON that contains the arguments of each call of Add.
+// The field that lists the added rewards in the JSON of StoreUnseen. Its name must stay the same, because
+// players' devices may have such JSON.
 constexpr const char* AdditionsKey = "gifts";
 
 // Returns the key of the preference that contains the unseen boxes of the current player. Several players can
@@ -29,10 +30,10 @@ std::string UnseenBoxesKey() {
     return Format("UnseenBoxes {0}", UserDataManager::Instance().UserData.UserId);
 }
 
-// Points for attendance and missions aren't shown as rewards, because they only lead to other rewards.
-bool IsShownAsReward(const RewardSlotData& reward) {
-    return reward.ContentType != ContentType::WelcomeAttendancePoint &&
-           reward.ContentType != ContentType::WeeklyMissionPoint;
+// Returns whether the reward consists of points for attendance or missions.
+bool ArePoints(const RewardSlotData& reward) {
+    return reward.ContentType == ContentType::WelcomeAttendancePoint ||
+           reward.ContentType == ContentType::WeeklyMissionPoint;
 }
 
 // A claim is an entry in the backend's list of what it has granted to the player. This class finds out which
@@ -55,10 +56,9 @@ public:
         return DataManager::ContentData[reward.ContentId].ContentType == ContentType::LootBox;
     }
     std::vector<RewardSlotData> ReadNextBox() { return ReadClaims(_claimsPerBox); }
-    // Returns what the player got for the next reward with this content. This is usually one entry. Cards
-    // that have unlocked a runner can result in two entries: for example, if 20 of 30 cards were needed, the
-    // second entry says what the player got for the other 10. Skips claims with other contents, which belong
-    // to rewards that the caller didn't ask for.
+    // Returns what the player got for the next reward with this content. This is usually one thing, but can
+    // be two: if a runner needed only 20 of 30 cards, the player got 20 cards, and something else for the
+    // other 10. Skips claims with other contents, which belong to rewards that the caller didn't ask for.
     std::vector<RewardSlotData> ReadNextReward(int contentId) {
         while (_nextClaim < _claims.size() && _claims[_nextClaim].contentid() != std::to_string(contentId))
             ++_nextClaim;
@@ -114,15 +114,14 @@ void Winnings::Add(const std::vector<std::string>& rewardIds, const RewardClaims
     _additions.push_back({rewardIds, claims, rollCount});  // StoreUnseen needs them
     const std::vector<const RewardData*> rewards = FindRewards(rewardIds);
     ClaimReader reader(rewards, claims);
-    // The claims are in the order of the rewards. But there may be others between them, so ReadNextReward
-    // looks for the next claim with the content of the reward.
     for (const RewardData* reward : rewards) {
         if (ClaimReader::IsBox(*reward)) {
             for (int i = 0; i < reward->Amount; ++i)
                 AddBox(TierOfBox(reward->ContentId), reader.ReadNextBox(), rollCount);
         } else {
+            // Points aren't shown, because they only lead to other rewards.
             const std::vector<RewardSlotData> received = reader.ReadNextReward(reward->ContentId);
-            std::ranges::copy_if(received, std::back_inserter(_rewards), IsShownAsReward);
+            std::ranges::remove_copy_if(received, std::back_inserter(_rewards), ArePoints);
         }
     }
 }
@@ -157,6 +156,7 @@ void Winnings::Show(const std::function<void()>& onSeen) const {
         }
         CommonRewardPopupUI::Open(shownAfterBoxes, onSeen);
     };
+    // If there are no boxes and `shownWithBoxes` is empty, this calls showRemainingRewards at once.
     LootBoxRewardUI::Open(_boxes, /*onClose=*/showRemainingRewards, shownWithBoxes);
 }
 
@@ -182,8 +182,8 @@ Winnings Winnings::LoadAndRemoveUnseen() {
     return unseen;
 }
 
-// Adds the rewards that StoreUnseen has stored under this key, and removes them from the device. Does nothing
-// if they belong to another player. Rewards that can't be read are removed too.
+// Adds the rewards that are stored under this key, and removes them from the device, even if they can't be
+// read. Does nothing if they belong to another player, because older versions used one key for all players.
 void Winnings::AddAndRemoveStored(const std::string& key) {
     const std::string text = Preferences().Get(key, "");
     if (text.empty()) return;

@@ -17,8 +17,8 @@ public:
     // it opens, to raise the tier that it shows; see MatchLootBox. `rollCount` is ignored if a box with rolls
     // was added earlier.
     void Add(const std::vector<std::string>& rewardIds, const RewardClaims& claims, int rollCount = 0);
-    // Shows all rewards, then calls `onSeen`. Boxes are stored on the device until the player has seen them,
-    // since the player may close the game before that.
+    // Shows all rewards, then calls `onSeen`. If there are boxes, all rewards are stored on the device until
+    // the player has opened the boxes, since the player may close the game before that.
     void Show(const std::function<void()>& onSeen) const;
     // Returns the boxes and rewards that Show has stored, if they belong to this player, and removes them
     // from the device.
