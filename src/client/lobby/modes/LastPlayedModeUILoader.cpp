@@ -24,9 +24,10 @@ const StandingListener<RaceChosenEvent> keepLastPlayed([](const RaceChosenEvent&
 const StandingListener<SignOutEvent> forgetLastPlayed(
     [](const SignOutEvent&) { LastPlayedModeUILoader::Instance().Clear(); });
 
-// If the player has just unlocked the other themes, opens FirstEnterLobbyDialogUI, which says so and leads to
-// them. Otherwise opens the screen on which the player selects the next stage: the list of the theme's
-// stages, or the list of themes if the last stage of the theme was played.
+// Opens the screen on which the player can continue after this stage:
+// - after the stage that unlocks the themes after the prologue: FirstEnterLobbyDialogUI, which leads to them
+// - after the last stage of a theme: the list of themes
+// - after any other stage: the list of the theme's stages
 void OpenUIByLastPlayedStageId(const std::string& stageDocId) {
     StageEntriesCache& stages = StageEntriesCache::Instance();
     UIManager& screens = UIManager::Instance();

@@ -32,7 +32,7 @@ void StageThemeButtonUI::Refresh() {
     _txtName.Set(GetStageCategoryLocalizedString(_targetTheme));
     _button.SetInteractable(canBeOpened);
     _layerLocked.SetActive(!canBeOpened);
-    // This text is only visible together with _layerLocked.
+    // The text on _layerLocked. "lobby_later" is for an unlocked theme whose stages aren't loaded.
     _txtLocked.Set(isUnlocked ? LocalizationManager::Get("lobby_later") : UnlockConditionText());
     _layerCoins.SetActive(canBeOpened);
     _txtCoinCount.Set(Format("{0}/{1}", coins.Collected, coins.All));

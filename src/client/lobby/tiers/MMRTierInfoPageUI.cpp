@@ -15,17 +15,18 @@ namespace {
 int MinTrophies(const MmrTierData& tier) {
     return UserData::MmrToTrophies(float(tier.OrdinalMin));
 }
-int MaxTrophies(const MmrTierData& tier) {
+// In the last tier, which has no next one, only the progress bar uses this.
+int TrophiesForNextTier(const MmrTierData& tier) {
     return UserData::MmrToTrophies(float(tier.OrdinalMax));
 }
 
-// Returns the range of trophies of the tier, such as "100 ~ 199". The first tier has no minimum, and the last
-// one has no maximum.
+// Returns the range of trophies of the tier, such as "100 ~ 199". The first tier has a text such as
+// "< 100", and the last one "900 +".
 std::string TrophyRangeText(const MmrTierData& tier) {
     const auto& allTiers = *DataManager::MmrTierData;
-    if (&tier == &allTiers.front()) return Format("< {0}", MaxTrophies(tier));
+    if (&tier == &allTiers.front()) return Format("< {0}", TrophiesForNextTier(tier));
     if (&tier == &allTiers.back()) return Format("{0} +", MinTrophies(tier));
-    return Format("{0} ~ {1}", MinTrophies(tier), MaxTrophies(tier) - 1);
+    return Format("{0} ~ {1}", MinTrophies(tier), TrophiesForNextTier(tier) - 1);
 }
 
 }  // namespace
@@ -60,7 +61,7 @@ float MMRTierInfoPageUI::Progress(const std::vector<const MmrTierData*>& subTier
     float completedSubTiers = 0;
     for (const MmrTierData* tier : subTiers) {
         const int gainedTrophies = trophies - MinTrophies(*tier);
-        const int neededTrophies = MaxTrophies(*tier) - MinTrophies(*tier);
+        const int neededTrophies = TrophiesForNextTier(*tier) - MinTrophies(*tier);
         completedSubTiers += std::clamp(float(gainedTrophies) / float(neededTrophies), 0.f, 1.f);
     }
     return completedSubTiers / float(subTiers.size());

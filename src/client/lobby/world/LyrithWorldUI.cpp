@@ -8,16 +8,15 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(LyrithWorldUI)
 
-void LyrithWorldUI::Open(LyrithWorldMenu menu, std::string docId) {
+void LyrithWorldUI::Open(LyrithWorldMenu menu, std::string mapDocId) {
     LyrithWorldUI* world = UIManager::Instance().OpenUI<LyrithWorldUI>();
     if (!world) return;
     // Parties can't run the daily puzzle, so they see the maps of all players instead.
     const bool isInParty = GroupSessionManager::IsEnteredGroup();
     if (menu == LyrithWorldMenu::DailyPuzzle && isInParty) menu = LyrithWorldMenu::Maps;
-    // The tab with the map opens the map's description when its list has loaded. If `docId` is empty, as for
-    // the daily puzzle, no description opens.
-    MapsTabUI& tabWithMap = menu == LyrithWorldMenu::MyMaps ? *world->_myMapsTab : *world->_mapsTab;
-    tabWithMap.CurrentMapDocId = std::move(docId);
+    // The list opens the map's description when it has loaded. An empty id opens none.
+    MapsTabUI& mapList = menu == LyrithWorldMenu::MyMaps ? *world->_myMapsTab : *world->_mapsTab;
+    mapList.CurrentMapDocId = std::move(mapDocId);
     world->SelectMenu(menu);
 }
 
@@ -59,7 +58,8 @@ LyrithWorldTab& LyrithWorldUI::Tab(LyrithWorldMenu menu) const {
 
 void LyrithWorldUI::SelectMenu(LyrithWorldMenu menu) {
     _toggleMaps.at(menu).SetOn(true);
-    // If the tab was already selected, SetOn does nothing. So the tab is refreshed here.
+    // SetOn only refreshes a tab that wasn't selected before. Two refreshes in a frame cause only one
+    // request.
     Tab(menu).Refresh();
 }
 

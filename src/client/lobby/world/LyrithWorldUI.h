@@ -12,8 +12,9 @@ enum class LyrithWorldMenu { DailyPuzzle, Maps, MyMaps };
 // The window with the daily puzzle, the maps of all players, and the player's own maps.
 class LyrithWorldUI final : public IBaseUI {
 public:
-    // If `docId` is the id of a map in the list, the map's description opens too.
-    static void Open(LyrithWorldMenu menu, std::string docId = {});
+    // Opens the window at this tab. If the tab lists the map with the id `mapDocId`, the map's description
+    // opens too.
+    static void Open(LyrithWorldMenu menu, std::string mapDocId = {});
     static void OpenMaps(const MapFilter& filter);  // opens the tab with the maps of all players
     void SelectMenu(LyrithWorldMenu menu);
 

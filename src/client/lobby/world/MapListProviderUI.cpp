@@ -35,10 +35,11 @@ MapFilter FilterOf(const Widget& widget) {
     return {widget.Setting("filter"), widget.Setting("value")};
 }
 
+// The player either selects filters or searches for a text, but never both.
 void MapListProviderUI::OnCreated() {
     for (const auto& [mode, icon] : _imgModes) icon.Set(AtlasManager::GetSprite(GetModeIconPath(mode)));
     for (const ToggleGroup& group : {_mapModeGroup, _mapFilterGroup}) {
-        group.SetCanAllBeOff(true);  // no filter is selected while the player searches for a text
+        group.SetCanAllBeOff(true);  // a search turns the filters off
         for (const Toggle& toggle : group.Toggles())
             toggle.Changed().Add([this](bool) { OnFilterChanged(); });
     }
@@ -49,7 +50,7 @@ void MapListProviderUI::OnCreated() {
         if (isSearching) OnSearchOptionChanged();
     });
     _inputFieldKeyword.Changed().Add([this](const std::string&) { OnSearchOptionChanged(); });
-    EnsureFiltersAreSelected();  // there is no search yet
+    EnsureFiltersAreSelected();  // the player hasn't entered a text yet
 }
 
 void MapListProviderUI::Choose(const MapFilter& filter) const {

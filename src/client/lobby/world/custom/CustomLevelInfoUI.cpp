@@ -34,14 +34,15 @@ void CustomLevelInfoUI::ApplyData(const MapSlotData& map) {
 
     const bool isTimeAttack = map.MapMode() == ModeType::TimeAttack;
     const bool isOwnOrPublished = map.IsMyMap() || map.IsPublished();
-    // A time attack has records if it is published or the player's own. The daily puzzle also has records,
-    // although it isn't a published map.
+    // A time attack has records if it is published or the player's own. The daily puzzle is neither, but is a
+    // time attack with records too.
     const bool canHaveRecords = ShowsDailyPuzzle() || (isTimeAttack && isOwnOrPublished);
     _btnLeaderboard.SetActive(isTimeAttack);
     _btnLeaderboard.SetInteractable(canHaveRecords);
     _bestRecord->Self().SetActive(canHaveRecords);
     ShowRecords();
-    // The puzzle's entry already has the current records. Entries from a list have outdated ones or none.
+    // The puzzle comes with its current records. Other maps come from a list, which has outdated records or
+    // none, so this requests the current ones, which then replace those on the screen.
     if (canHaveRecords && !ShowsDailyPuzzle()) RequestRecords();
 }
 

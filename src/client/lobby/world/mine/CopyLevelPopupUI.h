@@ -14,8 +14,8 @@ public:
     static void Open(std::string originalName, std::function<Task<>(std::string mapName)> onConfirm);
 
 private:
-    // The copy can have the name of the original if the original is only a draft on this device, which the
-    // backend doesn't have.
+    // In the editor, copying means to save the open map under another name. If the map was never saved, it
+    // can also keep its name.
     bool MayReuseNameOf(const MapSlotData& namesake) const override {
         return namesake.IsUnsaved() && namesake.Entry.mapname() == _originalName;
     }

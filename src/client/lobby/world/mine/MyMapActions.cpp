@@ -134,10 +134,9 @@ Task<> DeleteMap(MapSlotData map) {
     EditorFiles::DeleteLocalFiles(name);
     const auto isDeleted = [&](const MapSlotData& listedMap) {
         const bool hasSameName = listedMap == map;  // `==` compares only the names and creators
-        // If the deleted map was an unsaved draft but the listed map is saved, they are two different maps:
-        // another device has saved a map with the same name in the meantime.
-        const bool isOtherMap = isUnsaved && !listedMap.IsUnsaved();
-        return hasSameName && !isOtherMap;
+        if (!hasSameName) return false;
+        // If only a draft was deleted, a saved map with its name remains: another device has just saved it.
+        return !isUnsaved || listedMap.IsUnsaved();
     };
     std::erase_if(maps, isDeleted);
     Post(MyMapsEvent{.Maps = maps});
