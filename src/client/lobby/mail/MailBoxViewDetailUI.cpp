@@ -86,7 +86,8 @@ void MailBoxViewDetailUI::RefreshRewardUI() const {
     const size_t shownCount = std::min(contents.size(), _rewardUIs.size());
     const size_t hiddenCount = contents.size() - shownCount;
     _txtMore.Set(hiddenCount > 0 ? Format("+{0}", hiddenCount) : "");
-    _btnClaim.SetActive(!contents.empty() && !_mail.TaskId.empty());
+    const bool hasTask = !_mail.TaskId.empty();  // rewards can only be claimed through a task
+    _btnClaim.SetActive(!contents.empty() && hasTask);
     _btnClaim.SetInteractable(isClaimable);
 }
 

@@ -32,9 +32,9 @@ static std::string SearchFailureText(StatusCode errorCode) {
                        : LocalizationManager::Get("party_no_race");
 }
 
-// Waits until the matched race is over. If the race doesn't even begin, a message says why.
+// Waits until the matched race is over. If no race has begun, a message says why.
 static Task<> AwaitRaceOrAnnounceFailure(Task<> race) {
-    std::string searchFailure;
+    std::string searchFailure;  // empty if the search has succeeded
     try {
         co_await race;
     } catch (const Cancelled&) {  // for example, the player has closed MatchMakingUI
@@ -45,12 +45,13 @@ static Task<> AwaitRaceOrAnnounceFailure(Task<> race) {
     } catch (...) {
         LogCurrentException("Can't join the race");
     }
+    // Even if no race has begun, the player's party may still count the player as playing.
     GroupSessionManager::Instance().NotifyPartyOfReturn();
-    // MatchMakingUI is open from the search until a race loads. So if it was still open, no race has begun.
+    // MatchMakingUI disappears when a race loads. So if it was still open, no race has begun.
     const bool wasSearchScreenOpen = UIManager::Instance().CloseUI<MatchMakingUI>();
-    const bool hasRaceBegun = !wasSearchScreenOpen;
-    if (hasRaceBegun) co_return;
-    const std::string message = searchFailure.empty() ? GameLauncher::Instance().JoinError() : searchFailure;
+    if (!wasSearchScreenOpen) co_return;
+    const bool hasSearchSucceeded = searchFailure.empty();
+    const std::string message = hasSearchSucceeded ? GameLauncher::Instance().JoinError() : searchFailure;
     Screens->Announce(Utils::FailureText(message), {}, /*replacesOthers=*/true);
 }
 
@@ -129,6 +130,8 @@ Routine MatchMakingUI::OnDedicatedTimeout() {
         GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
         co_return;
     }
+    // Without a session, the game still waits for the server. Closing this screen cancels that, but shows no
+    // message.
     Screens->Announce(LocalizationManager::Get(LocalizationKey::ERROR_MSG_JOIN_MATCH));
     UIManager::Instance().CloseUI<MatchMakingUI>();
 }

@@ -95,14 +95,16 @@ void CloseMessagesAndScreens() {
 // Enters the race that the host has started. The host's own game also waits for this event before it enters
 // the race, because the event confirms that the backend knows about the race.
 void EnterPartyRace(const GroupPlayEvent& event) {
+    // A race that a host's game runs, or a search for a race, always continues.
     if (IsInHostedRaceOrSearching()) return;
     const GroupSessionInfo& party = *Party().GroupInfo();  // not null, because an open party posts the event
-    // A member who has just started another race, such as a solo run, stays in that race, and the party races
-    // without this member. The host must join in any case, because the party can't race without the host. The
-    // host's other race ends when the party's race begins.
-    const bool isInOtherRace = IsRaceOn();
-    if (isInOtherRace && !party.IsHost()) return;
+    // A member who has just started another race, such as a solo run, stays there, and the party races
+    // without this member. But the party can't race without its host, so the host's other race ends when the
+    // party's race begins.
+    const bool staysInOtherRace = IsRaceOn() && !party.IsHost();
+    if (staysInOtherRace) return;
     CloseMessagesAndScreens();
+    // The backend already knows that the host is playing, because the host has started the race.
     if (!party.IsHost()) Party().SendGroupRequest(Frontend::GROUP_NOTIFICATION_PLAYING);
     const bool isOnGameServer = event.Address.empty();  // otherwise, this is the address of the host's game
     if (isOnGameServer) {

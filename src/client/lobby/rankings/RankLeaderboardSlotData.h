@@ -18,8 +18,8 @@ struct RankLeaderboardSlotData {
 // Returns the rows in the order in which they are shown. Players with equal ratings share a rank, and
 // `player` is listed first among them. Unranked players come last.
 //
-// The backend's list is limited, so it may lack some of the players who share the last rank. If `player` is
-// one of those, the row of `player` replaces the last row.
+// The backend's list has a limited length. So `player` can be missing from it, although the last player on
+// the list has the same rank. The row of `player` then replaces the last row.
 std::vector<RankLeaderboardSlotData> SortLeaderboardEntries(
     const frontend::GetMmrLeaderboardResponse& board, const UserData& player);
 RankLeaderboardSlotData OwnRow(int64_t myRank, const UserData& player);

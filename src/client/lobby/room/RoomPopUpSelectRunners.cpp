@@ -125,10 +125,8 @@ void RoomPopUpSelectRunners::Refresh() {
     _textTotalPerformance.Set(Format("+ {0}", int(std::ceil(total))));
 }
 
-// Lists the sets to which the target belongs. The target is the runner whom the player has clicked in the
-// list. A set is a group of runners who give a bonus if several of them live in the room. Each set is shown
-// with the amount by which the target would raise the bonus of the placed runners. This is 0 if the target is
-// already one of them.
+// Lists the target's sets, each with the amount by which the target would raise its bonus. A set gives a
+// bonus if several of its runners live in the room.
 void RoomPopUpSelectRunners::UpdateSetOptionList() {
     std::vector<int> heroIdsWithTarget = _placedHeroIds;
     const bool isTargetPlaced = std::ranges::count(_placedHeroIds, _targetHeroId) > 0;

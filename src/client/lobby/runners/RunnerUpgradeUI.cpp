@@ -122,8 +122,8 @@ void RunnerUpgradeUI::OnClickUpgrade() {
     Utils::PopupOnErrorAsync(SyncUpgrade(), LocalizationManager::Get("runner_upgrade_failed"));
 }
 
-// Requests the upgrade from the backend. The response updates the account, and the displayed values then
-// count up to the new ones, because `countsUp` is set. It stays set until the next call of RefreshUI.
+// Requests the upgrade from the backend. When the response has updated the account, ShowProgress displays the
+// new values. The QML file lets the old ones count up to them if `countsUp` is true.
 Task<> RunnerUpgradeUI::SyncUpgrade() {
     const CommonLoadingUI::Shown waiting;
     Self().SetSetting("countsUp", true);

@@ -86,7 +86,7 @@ void RunnersUI::OnEvent(const RunnerUIEvent& event) {
         case UpgradeRunner:
         case RefreshRunnerSlot:
             return ShowFocusedInfo(_focusedHeroId, CurrentUser().GetHeroEquippedSkin(_focusedHeroId));
-        case ChangeSkin:  // the player only looks at the skin in the locker room
+        case ChangeSkin:  // despite its name: the player only looks at a skin, in the locker room
             return;
     }
 }

@@ -75,8 +75,8 @@ bool IsShownIn(ShopTabType tab, const ProductData& product) {
     }
 }
 
-// Returns whether an offer has begun or ended after the time `since`, or whether a product should have been
-// restocked by now.
+// Returns whether an offer has begun or ended after the time `since`, or a product was restocked. Restocking
+// times needn't be compared with `since`, because a new catalogue only has future ones.
 bool HaveOffersChangedSince(DateTime since) {
     const DateTime now = Time().UtcNow();
     const auto hasPassedSince = [since, now](DateTime time) { return since < time && time <= now; };

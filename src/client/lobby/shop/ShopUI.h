@@ -19,8 +19,8 @@ class ShopUI final : public CurrencyShop, Listeners<UserDataSyncEvent, CatalogEv
 public:
     // Opens the shop at a section. Players in a party only get a message that the shop is closed.
     static void Open(ShopTabType tab);
-    // Asks a player who lacks something whether to open the shop, and calls `onYes` if the player agrees.
-    // Players in a party only get a message that the shop is closed.
+    // Asks a player who lacks something whether to open the shop. If the player agrees, calls `onYes`, which
+    // must open it. Players in a party only get a message that the shop is closed.
     static void AskToVisit(const std::string& question, std::function<void()> onYes);
     void MoveTab(ShopTabType tab);
     void ShowCurrency(CurrencyType /*currency*/) override { MoveTab(ShopTabType::Currency); }

@@ -27,15 +27,15 @@ Task<> ClaimOffers(std::vector<ClaimRewardContainer> offers) {
     co_await catalogue;
 }
 
-// Returns whether the player has watched the advertisement, so that the task's reward can be claimed.
-Task<bool> WatchAd(std::string taskId) {
+// Shows an advertisement. Returns whether the reward of the task can be claimed afterwards.
+Task<bool> ShowAd(std::string taskId) {
     const CommonLoadingUI::Shown waiting;
     const Task<bool> ad = AdmobManager::ShowAd(std::move(taskId));
     co_return co_await ad;
 }
 
-Task<> WatchAdAndClaim(ProductData product) {
-    const Task<bool> ad = WatchAd(product.ProductId);
+Task<> ShowAdAndClaim(ProductData product) {
+    const Task<bool> ad = ShowAd(product.ProductId);
     const bool isClaimable = co_await ad;
     if (!isClaimable) co_return;
     const Task<> claim = ClaimOffers({{product.ProductId, product.RewardIds}});
@@ -48,7 +48,7 @@ void TodayOffers::ClaimOrBuy(const ProductData& product) {
     if (ShopOffers::NeedsPaidPass(product))
         return AnnouncementUI::Open(LocalizationManager::Get("shop_battlepass_required"));
     if (ShopOffers::IsFreeForAd(product) && !ShopOffers::IsSoldOut(product))
-        WatchAdAndClaim(product);
+        ShowAdAndClaim(product);
     else
         ShopUI::OnClickSlot(product);
 }

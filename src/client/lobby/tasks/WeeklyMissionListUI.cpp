@@ -25,14 +25,14 @@ void WeeklyMissionListUI::OnCreated() {
 
 void WeeklyMissionListUI::Refresh() {
     const std::vector<int>& milestones = DataManager::GameConfig->WeeklyMissionMilestones;
-    const int shownPoints = AmountToShow();
+    const int points = AmountToShow();  // excludes gains whose icons haven't flown here yet
     const int pointsOfLastMilestone = milestones.empty() ? 0 : milestones.back();
-    _txtCompletedCount.Set(Format("{0}/{1}", shownPoints, pointsOfLastMilestone));
-    _missionPointBar.SetValue(float(shownPoints) / float(std::max(pointsOfLastMilestone, 1)));
+    _txtCompletedCount.Set(Format("{0}/{1}", points, pointsOfLastMilestone));
+    _missionPointBar.SetValue(float(points) / float(std::max(pointsOfLastMilestone, 1)));
     for (size_t i = 0; i < _rewardsSlotList.size(); ++i) {
         const bool hasMilestone = i < milestones.size();
         _rewardsSlotList[i]->Self().SetActive(hasMilestone);
-        if (hasMilestone) _rewardsSlotList[i]->UpdateData(i, shownPoints);
+        if (hasMilestone) _rewardsSlotList[i]->UpdateData(i, points);
     }
 }
 

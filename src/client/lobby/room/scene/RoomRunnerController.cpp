@@ -38,8 +38,8 @@ void RoomRunnerController::OnEnabled() {
     Object().SetPosition(_destination);
     _canChangeActivity = true;
     StartRandomActivity();
-    // Wander runs twice at the same time. Each run starts activities after random pauses, so an activity can
-    // also begin soon after the last one. If it begins during a walk, the runner changes direction.
+    // Two calls make the runner less predictable. Each of the two loops starts activities after its own
+    // random pauses, so the next activity can also begin during a walk. The runner then changes direction.
     Wander();
     Wander();
 }
