@@ -49,10 +49,10 @@ protected:
     // put the component on that child. Between Enter and Exit, OnTriggerStay is called in each tick.
     virtual void OnTriggerEnter(Collider& /*other*/) {}
     virtual void OnTriggerExit(Collider& /*other*/) {}
-    // The contacts of an object are passed on to all its parents, unless it belongs to a contact group. Then
-    // they are passed on only within the group. For example, a networked object and its children are a group,
-    // because all its behaviours return its NetworkObject here. The objects whose components return the same
-    // component are in the same group. Returns null if this component belongs to no group.
+    // Objects whose components return the same component here form a contact group, together with the
+    // children that have no group of their own. The contacts of an object are passed on to its parents, but
+    // not beyond its group. For example, all behaviours of a networked object return its NetworkObject, so
+    // its contacts aren't passed on to objects above it. Returns null if this component belongs to no group.
     virtual const Component* ContactGroup() const { return nullptr; }
     // Called when the object's CapsuleMover hits a solid collider or stands on it.
     virtual void OnMoverHit(const MoverHit& /*hit*/) {}

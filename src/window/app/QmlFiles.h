@@ -19,8 +19,8 @@ enum class QmlModule { Screens, Models };
 // tools add their own.
 //
 // If several added folders contain a model with the same name, the game uses the one that was added first. So
-// the user's content, which StartQt adds before the game's own, can replace models. Throws std::logic_error
-// if two screens have the same name, or two models in the same added folder.
+// the folders in ORVANTA_CONTENT, which StartQt adds before the game's own, can replace models. Throws
+// std::logic_error if two screens have the same name, or two models in the same added folder.
 void AddQmlFolder(const std::string& folder, QmlModule module = QmlModule::Screens);
 
 // Returns the path of a type's file, such as "/home/me/orvanta/src/client/hud/RestartUI.qml" for "RestartUI",

@@ -164,8 +164,8 @@ void Obstacle::Interval::ClipToHalfPlane(double distanceToLine, double speedAlon
     }
 }
 
-// Returns the times at which the mover is inside the polygon, after all sides of the polygon were moved
-// outwards by `reach`.
+// Returns the times at which the mover would be inside the polygon if all its sides were moved outwards by
+// `reach`.
 Obstacle::Interval Obstacle::IntervalBetweenSides(Point start, Point velocity, double reach) const {
     Interval interval;
     for (int i = 0; i < _sides.count; ++i) {

@@ -133,8 +133,8 @@ void MovingSolids::RepeatMovement(
 }
 
 // Corrects the recorded poses of `tick` and all later ticks: at the end of `tick`, the solid was really at
-// `positionAtTick`. Repeats the recorded movement from there, but only as far as `unblockedMovement`, where
-// the first obstacle stops the solid.
+// `positionAtTick`. Repeats the recorded movement from there, but only as far as `unblockedMovement`, which
+// ends at the first obstacle.
 void MovingSolids::CorrectPosesSince(
     int tick, Solid& solid, Vector3 positionAtTick, Vector3 unblockedMovement) {
     const auto limit = [](float movement, float maximum) {  // both can be negative

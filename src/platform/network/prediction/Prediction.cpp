@@ -25,7 +25,7 @@ Prediction::Prediction(NetworkObject& runnerObject, AnyMovementStep& step, Sessi
     runnerObject.VisitProperties([this](size_t offset, const PropertyInfo& property) {
         std::fill_n(_comparisons.begin() + ptrdiff_t(offset), property.Words, ComparisonOf(property));
     });
-    _lastRecordedSnapshot = TakeSnapshot();
+    _lastKnownSnapshot = TakeSnapshot();
 }
 
 Prediction::~Prediction() {
@@ -123,19 +123,18 @@ Prediction::Record& Prediction::FindOrAddRecord(int tick) {
 // First records what other code has changed on the runner since the last snapshot, so that this change can be
 // repeated if the tick has to run again. Then runs the movement step.
 void Prediction::RunStep() {
-    FindOrAddRecord(_clock.Tick()).outsideChangeBeforeStep =
-        Difference(_lastRecordedSnapshot, TakeSnapshot());
+    FindOrAddRecord(_clock.Tick()).outsideChangeBeforeStep = Difference(_lastKnownSnapshot, TakeSnapshot());
     _step.Step();
     _hasStepped = true;
-    _lastRecordedSnapshot = TakeSnapshot();
+    _lastKnownSnapshot = TakeSnapshot();
 }
 
 void Prediction::EndTick() {
     Record& record = FindOrAddRecord(_clock.Tick());
     record.hasStep = _hasStepped;
     record.end = TakeSnapshot();
-    record.outsideChangeAfterStep = Difference(_lastRecordedSnapshot, record.end);
-    _lastRecordedSnapshot = record.end;
+    record.outsideChangeAfterStep = Difference(_lastKnownSnapshot, record.end);
+    _lastKnownSnapshot = record.end;
     _hasStepped = false;
 }
 
@@ -199,16 +198,15 @@ void Prediction::AdoptWord(size_t index, int firstTick, uint32_t wrongWord, uint
         if (record->end.words[index] != wrongWord) return;
         record->end.words[index] = correctWord;
     }
-    _lastRecordedSnapshot.words[index] = correctWord;
+    _lastKnownSnapshot.words[index] = correctWord;
     if (_runnerObject.State()[index] == wrongWord) _runnerObject.MutableState()[index] = correctWord;
 }
 
 // Goes back to the authority's state at the end of a tick, and runs the ticks since then again.
 void Prediction::Rerun(int tick, std::span<const uint32_t> state) {
     const int currentTick = _clock.Tick();
-    // Other code may have changed the runner since the last recorded snapshot. Apply this change again at the
-    // end.
-    const OutsideChange outsideChange = Difference(_lastRecordedSnapshot, TakeSnapshot());
+    // Other code may have changed the runner since the last step or tick. Apply this change again at the end.
+    const OutsideChange outsideChange = Difference(_lastKnownSnapshot, TakeSnapshot());
     if (_transform) _transform->BeginCorrection();
     _isRerunning = true;
     ResetTo(tick, state);
@@ -217,7 +215,7 @@ void Prediction::Rerun(int tick, std::span<const uint32_t> state) {
     const int firstTick = std::max(tick + 1, oldestRecordedTick);  // older ones have no record any more
     for (int pastTick = firstTick; pastTick <= currentTick; ++pastTick) RerunTick(pastTick, solids);
     _isRerunning = false;
-    _lastRecordedSnapshot = TakeSnapshot();
+    _lastKnownSnapshot = TakeSnapshot();
     Apply(outsideChange);  // after the snapshot, so that the next tick records it as a change by other code
     if (_transform) _transform->EndCorrection();
 }

@@ -86,7 +86,7 @@ private:
     std::vector<Comparison> _comparisons;  // one for each word of the state
     std::array<Record, RecordedTicks> _records;
     // The runner after the last step or tick. What differs now was changed by other code.
-    Snapshot _lastRecordedSnapshot;
+    Snapshot _lastKnownSnapshot;
     bool _hasStepped = false;  // in this tick
     bool _isRerunning = false;
 };

@@ -443,8 +443,8 @@ void AuthoritySession::QueueEventsOfScene(RemoteClient& client) {
     LetObjectsRepeatCalls(client, load.Number);
 }
 
-// Calls SendMissedCalls of all objects of a scene load. There, they repeat remote calls that the client has
-// missed. SendCall sends these calls only to _playerWithMissedCalls.
+// Calls SendMissedCalls of all objects of a scene load, or of those outside of scenes (NoScene). There, they
+// repeat remote calls that the client has missed. SendCall sends these calls only to _playerWithMissedCalls.
 void AuthoritySession::LetObjectsRepeatCalls(const RemoteClient& client, int sceneLoadNumber) {
     _playerWithMissedCalls = client.Player;
     for (const NetworkObject* object : _objects.OrderedById())

@@ -519,9 +519,9 @@ void KeyFocus::ProlongPressPause() {
     _pressPauseSeconds = std::max(_pressPauseSeconds, std::min(secondsBetweenPresses, _maxPressPauseSeconds));
 }
 
-// Begins writing or, if the player is already writing, ends it. Unless the field is in a list, the focus then
-// moves to the menu's preferred item, such as a button that sends the form. While the text is empty or there
-// is no such item that can be pressed, writing doesn't end.
+// Begins writing or, if the player is already writing, ends it. Unless the field is in a list, the menu's
+// preferred item then gets the focus and is usually pressed, such as a button that sends the form. While the
+// text is empty or there is no such item that can be pressed, writing doesn't end.
 void KeyFocus::PressTextField(InputArea& field) {
     if (!field.IsEdited()) {
         Q_EMIT field.focusRequested();

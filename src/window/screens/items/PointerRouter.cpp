@@ -265,8 +265,8 @@ QQuickItem* PointerRouter::FindItemWithEdgeNear(
             const Vector2 offset = Vector2{std::cos(angle), std::sin(angle)} * radius;
             const std::vector<QQuickItem*> items = ItemsAt(screenPoint + offset);
             if (items.empty()) continue;
-            // Skips an item that extends below the finger. Since the finger doesn't hit it there, something
-            // covers it, as a popup covers the dimmed area behind it.
+            // Skips an item that also lies under the finger itself. Since the finger doesn't hit it there,
+            // something covers it, as a popup covers the dimmed area behind it.
             const bool isUnderFinger = std::ranges::find(itemsAtPoint, items.front()) != itemsAtPoint.end();
             if (isUnderFinger) continue;
             if (QQuickItem* pressable = FindPressable(items.front())) return pressable;

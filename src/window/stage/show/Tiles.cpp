@@ -95,7 +95,7 @@ void Tiles::Rebuild(StyledTiles& tiles, TileMesher::Shapes shapes) {
 Tiles::Region Tiles::CreateRegion(Vector2Int position, Mesh& mesh) {
     mesh.RemoveBackFaces();
     // The cover of the tiles sticks out beyond their cells, so the bounds of the region need a margin.
-    constexpr float margin = 1, halfDepth = 2;  // in cells, as all bounds
+    constexpr float margin = 1, halfDepth = 2;  // in cells
     const Vector3 low{
         float(position.x * RegionSize) - margin, float(position.y * RegionSize) - margin, -halfDepth};
     const Vector3 size{RegionSize + 2 * margin, RegionSize + 2 * margin, 2 * halfDepth};

@@ -47,7 +47,7 @@ QColor Mix(const QColor& from, const QColor& to, float shareOfTo) {
 
 }  // namespace
 
-// A ramp is highest at the side that its name says. It fully covers this side of the cell and the lower one.
+// A ramp is highest at the side that its name says. It fully covers this side and the bottom of its cell.
 // Eaves are ramps that are turned upside down.
 int TileMesher::FullSides(TileShape shape) {
     switch (shape) {
