@@ -31,8 +31,8 @@ public:
     virtual Vector2 ScreenStick() { return {}; }  // the direction from the on-screen stick, swipe or buttons
     virtual bool IsWireHeld() { return false; }
     // Replaces two kinds of placeholders for actions in a text. "{Wire}" becomes only the name of the key or
-    // control, so "Hold {Wire}" becomes "Hold Shift". "{Press Jump}" becomes a whole instruction: "Press
-    // Space" or "Swipe up".
+    // control, so "Hold {Wire}" becomes "Hold C". "{Press Jump}" becomes a whole instruction: "Press Space"
+    // or "Swipe up".
     virtual std::string ReplaceActionPlaceholders(std::string text) { return text; }
     // Returns true if the player has finished the race of the tutorial, so that the controls needn't be
     // explained.

@@ -95,8 +95,8 @@ inline const NamedValues<SystemConstData> SystemConsts{"SystemConsts"};
 inline const NamedValues<EnvConstData> EnvConsts{"EnvConsts"};
 inline const Table<RankBasedConstData, &RankBasedConstData::Rank> RankBasedConsts{"RankBasedConsts"};
 
-// Returns null if runners with this rank get no bonus. This is so for the leader, whose rank is 1, and for
-// runners who have no rank yet, which is 0.
+// Returns null if runners with this rank get no bonus: the leader, whose rank is 1, and runners without a
+// rank, for whom it is 0.
 inline const RankBasedConstData* GetRankBasedConst(int rank) {
     return rank < 1 ? nullptr : RankBasedConsts.Find(rank);
 }

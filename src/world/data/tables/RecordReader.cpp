@@ -10,8 +10,8 @@ void SheetReport::AddReference(
     References.push_back({row, std::move(location), table, std::move(trimmed)});
 }
 
-// Finds the column of a field. For a list, finds all columns whose names contain that of the field: "item_id"
-// reads item_id_1, item_id_2 ...
+// Finds the column of a field. For a field that is declared with Columns(), finds all columns whose names
+// contain the given part: Columns("item_id") reads item_id_1, item_id_2 ...
 void RecordReader::FindColumns(const Column& column) {
     const auto matches = [&](std::string_view name) {
         return column._readsSeveralColumns ? name.find(column._name) != name.npos : name == column._name;

@@ -221,7 +221,7 @@ private:
 
     // Adds the ground of the drawing to the map. The first value of each piece is the index of its style in
     // the theme. All themes have the styles of tiles in the order of TileBlockType, and those of climbable
-    // walls in the order of ClimbDirection, so these enumerations are also the indices.
+    // walls in the order of ClimbDirection, so the values of these enumerations are also the indices.
     void PlaceGround() {
         std::vector<std::pair<Vector2Int, TileSave>> tiles;
         for (const Drawing::Cell& cell : _drawing.Cells()) {

@@ -204,12 +204,12 @@ static EditResult FillWithObjects(
     const Vector2Int available = CellArea::Between(start, end).Size;
     const Vector2Int count{std::max(1, available.x / kind.Width), std::max(1, available.y / kind.Height)};
     const Vector2Int size{count.x * kind.Width, count.y * kind.Height};
-    // The first object stands on `start`, and the others follow in the direction of the drag. If the player
-    // drags to the left or down, the lower left object is the last one instead.
-    const Vector2Int fromFirstToLast = size - Vector2Int{kind.Width, kind.Height};
+    // The first object stands on `start`, and the others follow in the direction of the drag. So after a drag
+    // to the left, `start` is the cell of a rightmost object, and after a drag down, that of a topmost one.
+    const Vector2Int lowerLeftToUpperRight = size - Vector2Int{kind.Width, kind.Height};
     Vector2Int lowerLeft = start;
-    if (end.x < start.x) lowerLeft.x -= fromFirstToLast.x;
-    if (end.y < start.y) lowerLeft.y -= fromFirstToLast.y;
+    if (end.x < start.x) lowerLeft.x -= lowerLeftToUpperRight.x;
+    if (end.y < start.y) lowerLeft.y -= lowerLeftToUpperRight.y;
     EditResult result = CheckCount(map, object.Type(), count.x * count.y);
     if (result == EditResult::Done) result = CheckPlace(map, {lowerLeft, size}, lowerLeft);
     if (result != EditResult::Done) return result;

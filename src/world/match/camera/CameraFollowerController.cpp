@@ -102,8 +102,8 @@ void CameraFollowerController::StartCountdownCamera() {
     _time = 0;
     _isDeadZoneShrinking = false;
     _sharedScreenY = DataManager::GamePlay->MaximumPlayerScreenY;
-    // In the mode Main, the runner starts off-centre, so that players see more of the way ahead. Any runner
-    // tells the direction, because all of them face the same way.
+    // In the mode Main, the runner is off-centre when the race starts, so that players see more of the way
+    // ahead. Any runner tells the direction, because all of them face the same way.
     const OVHeroController* runner = AgentManager::GetFirstAliveAgent();
     const bool isRunnerOffCenter = mode == ModeType::Main && runner;
     _startDirectionX = isRunnerOffCenter ? runner->Object().Forward().x : 0;

@@ -141,8 +141,10 @@ Task<> InGameRaceResultSyncManager::ReceiveGameResultDedi(std::vector<PlayerRef>
     for (const auto& [uid, result] : resultsOfAll) {
         const auto person = people.find(uid);
         if (person == people.end()) continue;
-        // If the player was out early, the rewards from that time stay valid. Only the rating is new.
-        GameResultResponse resultToSend = _rewardsByUid.try_emplace(uid, result).first->second;
+        // If the player was out early, the rewards from that time stay valid, so try_emplace doesn't replace
+        // them. Only the rating is new.
+        _rewardsByUid.try_emplace(uid, result);
+        GameResultResponse resultToSend = _rewardsByUid[uid];
         resultToSend.Mmr = result.Mmr;
         resultToSend.PlayerRef = person->second;
         resultsToSend.push_back(resultToSend);

@@ -28,8 +28,9 @@ REGISTER_COMPONENT(DeadZoneController)
 
 void DeadZoneController::OnEvent(const DeadZoneEvent& event) {
     using enum DeadZoneEvent::E;
-    // StartTimer is posted at the start of every race, but must do nothing in a level without a dead zone. So
-    // remember the event Off, which such a level posts while it is loaded, before this object may be spawned.
+    // StartTimer is posted at the start of every race, but must not start the zone in a level without one. So
+    // remember the event Off, which is posted while such a level is loaded, even if this object isn't spawned
+    // yet.
     if (event.EventType == Off) _isTurnedOff = true;
     if (event.EventType == On || event.EventType == StartImmediately) _isTurnedOff = false;
     if (!IsSpawned() || !HasStateAuthority()) return;
