@@ -32,14 +32,14 @@ void GroupRunnerMainSlotUI::ApplyData(const GroupRunnerData& runner) {
 }
 
 // Friends have buttons to invite and to remove them. Other players have a button to send them a friend
-// request. After a click on the invite or request button, the text "Sent" replaces it.
+// request. After a request, and for some seconds after an invitation, the text "Sent" replaces the button.
 void GroupRunnerMainSlotUI::ShowButtons(bool isFriend) const {
     const GroupRunnerManager& friends = GroupRunnerManager::Instance();
     const bool showsRequestSent = !isFriend && friends.HasRequested(_runnerData.RunnerTag);
     _groupSlotRequest.SetActive(!isFriend && !showsRequestSent);
 
-    // If a friend can't be invited, for example because the party is full, there is always the disabled
-    // invite button, and never "Sent".
+    // Friends who can't be invited, for example because the party is full, always have the invite button, but
+    // it is disabled.
     const bool canBeInvited = RunnerPresence::CanBeInvited(_runnerData);
     const bool wasJustInvited = friends.SecondsToNextInvite(_runnerData.RunnerTag) > 0;
     const bool showsInviteSent = isFriend && canBeInvited && wasJustInvited;

@@ -32,7 +32,7 @@ private:
     bool _initializeScrollWhenScrollOut = true;
     TEMPLATE_FIELDS(_initializeScrollWhenScrollOut)
 
-    bool _canLeaveList = false;  // true during the second drag; see OnEndDrag
+    bool _canLeaveList = false;  // with the current drag; see OnEndDrag
 };
 
 }  // namespace Orvanta

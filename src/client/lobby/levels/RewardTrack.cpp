@@ -52,8 +52,8 @@ std::string LevelRewardSlotData::RewardName() const {
     return DataManager::ContentData[DataManager::RewardData[RewardIds.front()].ContentId].ContentName();
 }
 
-// Returns the number of items in the reward, such as "×5". Empty if the reward consists of enough cards to
-// unlock a runner, because the runner is then shown instead of the cards.
+// Returns the amount as a text such as "×5". Empty for 1, and for enough cards to unlock a runner, because
+// the runner is then shown instead of the cards.
 std::string LevelRewardSlotData::RewardAmount() const {
     const RewardData& reward = DataManager::RewardData[RewardIds.front()];
     const bool consistsOfCards =

@@ -25,7 +25,7 @@ const StandingListener<SignOutEvent> forgetLastPlayed(
     [](const SignOutEvent&) { LastPlayedModeUILoader::Instance().Clear(); });
 
 // Opens the screen on which the player can continue after this stage:
-// - after the stage that unlocks the themes after the prologue: FirstEnterLobbyDialogUI, which leads to them
+// - after the stage of the prologue that unlocks the other themes: FirstEnterLobbyDialogUI, which leads there
 // - after the last stage of a theme: the list of themes
 // - after any other stage: the list of the theme's stages
 void OpenUIByLastPlayedStageId(const std::string& stageDocId) {

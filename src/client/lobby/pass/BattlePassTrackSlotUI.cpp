@@ -4,9 +4,9 @@
 
 namespace Orvanta {
 
-// Returns whether to hide the reward for now. Players claim the VIP reward of a step first, and only then see
-// the VVIP reward. If the VIP reward can't be claimed yet, both are shown, so that players see what a pass
-// brings before they buy it.
+// Returns whether to hide the reward for now. While the VIP reward of a step can be claimed, the VVIP reward
+// is hidden, so that players claim the VIP reward first. Otherwise, both are shown, so that players see what
+// a pass brings before they buy it.
 static bool IsHiddenUntilVipIsClaimed(
     const BattlePassRewardData& reward, const std::vector<BattlePassRewardData>& stepRewards) {
     return reward.Tier == BattlePassType::VVIP && std::ranges::any_of(stepRewards, [](const auto& other) {

@@ -20,8 +20,8 @@ Routine CountDownToNextPuzzle(std::function<void(double secondsLeft)> show) {
         const double secondsLeft = Time().SecondsUntil(puzzleEnd);
         show(std::max(secondsLeft, 0.));
         const bool isTimeUp = secondsLeft <= 0;
-        // The remaining time only grows if this device's clock was set back. It may be wrong then, so the
-        // countdown ends, and the caller asks the backend for the puzzle.
+        // The remaining time only grows if this device's clock was set back. Then this time can't be trusted,
+        // so the countdown ends, and the caller requests the puzzle from the backend.
         const bool wasClockSetBack = secondsLeft > previousSecondsLeft;
         if (isTimeUp || wasClockSetBack) isRequestDue = true;
         if (isRequestDue && Time().UnscaledNow() >= earliestEnd) co_return;

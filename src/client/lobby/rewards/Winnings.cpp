@@ -120,8 +120,8 @@ void Winnings::Add(const std::vector<std::string>& rewardIds, const RewardClaims
                 AddBox(TierOfBox(reward->ContentId), reader.ReadNextBox(), rollCount);
         } else {
             // Points aren't shown, because they only lead to other rewards.
-            const std::vector<RewardSlotData> received = reader.ReadNextReward(reward->ContentId);
-            std::ranges::remove_copy_if(received, std::back_inserter(_rewards), ArePoints);
+            for (const RewardSlotData& received : reader.ReadNextReward(reward->ContentId))
+                if (!ArePoints(received)) _rewards.push_back(received);
         }
     }
 }

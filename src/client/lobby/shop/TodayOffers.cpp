@@ -27,15 +27,15 @@ Task<> ClaimOffers(std::vector<ClaimRewardContainer> offers) {
     co_await catalogue;
 }
 
-// Shows an advertisement. Returns whether the reward of the task can be claimed afterwards.
-Task<bool> ShowAd(std::string taskId) {
+// Shows the advertisement for a task. Returns whether the task's reward can be claimed afterwards.
+Task<bool> ShowAdFor(std::string taskId) {
     const CommonLoadingUI::Shown waiting;
     const Task<bool> ad = AdmobManager::ShowAd(std::move(taskId));
     co_return co_await ad;
 }
 
 Task<> ShowAdAndClaim(ProductData product) {
-    const Task<bool> ad = ShowAd(product.ProductId);
+    const Task<bool> ad = ShowAdFor(product.ProductId);
     const bool isClaimable = co_await ad;
     if (!isClaimable) co_return;
     const Task<> claim = ClaimOffers({{product.ProductId, product.RewardIds}});
