@@ -65,8 +65,8 @@ static Task<> PrepareMatch(const MatchChoice& choice) {
     Post(RaceChosenEvent{room.MatchType, room.MapDocId});
     LogRaceStart(choice, room);
     const Task<> lastSessionEnd = EndLastSession();
-    // Only MatchMakingUI and PartyPlay join a match whose room is already known. They have opened a screen of
-    // their own, which stays open until the level is loaded.
+    // Only MatchMakingUI and PartyPlay join a match whose room is already known. They have already opened a
+    // screen, which stays open until the level is loaded.
     const bool isScreenOpen = choice.Room && !choice.Join.empty();
     if (!isScreenOpen) Screens->Open("LoadingUI", {{"scene", "Level"}});
     co_await lastSessionEnd;

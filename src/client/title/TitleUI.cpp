@@ -84,8 +84,8 @@ void CloseUnfinishedSignIn() {
 // button. Otherwise, the title signs in at once.
 void ReloadTitle(bool waitsForButton) {
     if (waitsForButton) UndoSignIn();
-    RegionsUI::ClearSelection();                         // the error may come from the selected region
-    AnnouncementUI::LoadTitleScene();                    // deletes the preference that makes the title wait
+    RegionsUI::ClearSelection();                             // the error may come from the selected region
+    AnnouncementUI::LoadTitleScene();                        // deletes the preference AutoSignInDisabled
     if (waitsForButton) PlayerAccount::DisableAutoSignIn();  // sets this preference again
 }
 
@@ -163,8 +163,8 @@ Task<> SignInWithDevice(bool mayBeOtherPlayer) {
     const Task<> signIn = auth.AnonymousSignin();
     co_await signIn;  // the backend's response shows whether the account is really unlinked
     const bool hasTurnedOutLinked = seemedUnlinked && !auth.AccountStaysOnDevice();
-    const bool belongsToLastPlayer = mayBeOtherPlayer && hasTurnedOutLinked;
-    if (!belongsToLastPlayer) co_return;
+    const bool needsNewAccount = mayBeOtherPlayer && hasTurnedOutLinked;
+    if (!needsNewAccount) co_return;
     auth.SignOutOfDevice();  // removes the linked account from this device
     const Task<> signInWithNewAccount = auth.AnonymousSignin();
     co_await signInWithNewAccount;

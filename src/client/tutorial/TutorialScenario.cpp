@@ -42,8 +42,9 @@ constexpr double MaxClaimTime = 3;  // seconds
 
 // Stores the tutorial as unfinished, so that it starts again if it is interrupted, for example by a crash.
 //
-// But a tutorial that always crashes the game must not start a third time. So a restarted tutorial is no
-// longer stored as unfinished. When it has completed a command set, ExecuteNext stores it again.
+// But a tutorial that crashes the game in its first command set must not start a third time. So a restarted
+// tutorial is no longer stored as unfinished. When it has completed a command set, ExecuteNext stores it
+// again.
 void StoreStartOnDevice(TutorialStep step, bool isRestart) {
     if (isRestart)
         UnfinishedTutorials::Remove(step);
@@ -119,7 +120,7 @@ Task<bool> TutorialScenario::StoreAsSeenAtBackend() const {
 Task<> TutorialScenario::Execute(bool forceExecute) {
     _isPlaying = true;
     const bool wasInLobby = IsInLobby();
-    // Read this before StoreStartOnDevice changes it. Empty unless the tutorial was interrupted.
+    // StoreStartOnDevice changes this number, so it is read first. Empty unless the tutorial was interrupted.
     const std::optional<int> completedCommandSets =
         UnfinishedTutorials::CountCompletedCommandSets(_targetStep);
     const bool isRestart = completedCommandSets.has_value();

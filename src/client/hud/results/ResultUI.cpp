@@ -16,8 +16,8 @@ void ResultUI::PlayMusic() {
 void ResultUI::GoToLobby() {
     PlayerManager::ResetPlayerManager();
     IGamePhaseManager* phases = OV::GamePhaseManager->Get();
-    // If this is the host, ends an undecided match. On clients, ChangeState does nothing. A decided match
-    // keeps its phase, because clients need it to show their result.
+    // On the host, ends an undecided match. On clients, ChangeState does nothing. A decided match keeps its
+    // phase, because clients need it to show their result.
     const bool mustEndMatch = phases && !IsDecided(phases->CurrentPhase());
     if (mustEndMatch) phases->ChangeState(GamePhase::None);
     // While a networked match shows its result, the session ends by itself once the clients have received the

@@ -24,7 +24,7 @@ class RunnerSwitchingUI final : public IBaseUI, Listener<SpectatorUIEvent> {
     void SetPopupOpen(bool isOpen);
     void UpdateRunnerSlots(const Player& player) const;
     void OnClickSwitchRunner();
-    static void RequestOtherRunners();
+    static void RequestNewOffer();
     static void RequestOtherRunner(int slot);
     static constexpr int NoSlot = -1;
     int SelectedSlot() const;  // NoSlot if no runner is selected
@@ -49,7 +49,7 @@ void RunnerSwitchingUI::OnCreated() {
     _btnCloseSwitchingUI.Clicked().Add([this] { SetPopupOpen(false); });
     _btnAllReset.Clicked().Add([this] {
         SelectNone();
-        RequestOtherRunners();
+        RequestNewOffer();
     });
     _btnSwitchRunner.Clicked().Add(*this, &RunnerSwitchingUI::OnClickSwitchRunner);
     for (int slot = 0; slot < int(_runnerSwitchingSlotUIs.size()); ++slot) {
@@ -61,7 +61,7 @@ void RunnerSwitchingUI::OnCreated() {
 }
 
 // Lets the match offer other runners in all slots. This uses up one of the player's resets.
-void RunnerSwitchingUI::RequestOtherRunners() {
+void RunnerSwitchingUI::RequestNewOffer() {
     if (Player* player = Local()) player->RPC_ResetRunnerSwitching(/*decreaseResetCount=*/true);
 }
 

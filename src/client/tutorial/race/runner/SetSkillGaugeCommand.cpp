@@ -22,10 +22,10 @@ class SetSkillGaugeCommand final : public TutorialAction {
         if (skill.StateType != SkillStateType::Combo) {
             StatsStorage& stats = runner.Stats();
             stats.SetValue(StatType::SkillGauge, _skillGaugeToSet);
-            // The skill's cooldown must end when the gauge is full again.
+            // The cooldown lasts until the gauge is sufficient for the skill.
             const float missing = std::max(stats.GetValue(StatType::SkillCost) - _skillGaugeToSet, 0.f);
-            const float secondsUntilFull = missing / stats.GetValue(StatType::SkillRecovery);
-            data.StartCooldown(secondsUntilFull);
+            const float secondsUntilSufficient = missing / stats.GetValue(StatType::SkillRecovery);
+            data.StartCooldown(secondsUntilSufficient);
         }
         SkillManager::UpdateSkillData(ToText(runner.GetPlayerRef()), skill.ID, data);
     }
