@@ -12,8 +12,9 @@
 #include "rules/people/Presence.h"
 #include "server/StreamHandler.h"
 
-// Starts races on game servers. Strangers never race with each other: a match has a single player, or the
-// members of one party. In battle runs, the game server fills the free places with bots.
+// Starts races on game servers. A match is for a single player, or for the members of one party. Players who
+// aren't in the same party never race together. In battle runs, the game server fills the free places with
+// bots.
 
 namespace Orvanta::Backend {
 namespace {

@@ -16,9 +16,9 @@ public:
     PlayerAccount();
     ~PlayerAccount() override;
 
-    // While this preference is missing, the game signs in by itself, and creates an account if necessary. The
-    // title sets the preference at the first start. A sign-out sets it too, so that the next player decides at
-    // the title how to sign in.
+    // While this preference is missing, the game signs in by itself even if the player is signed out, and
+    // creates an account if necessary. The title sets the preference at the first start. A sign-out sets it
+    // too, so that the next player decides at the title how to sign in.
     static constexpr std::string_view AutoSignInDisabled = "LaunchedOnce";
     static void DisableAutoSignIn();  // sets this preference
     // Returns true if the player has signed out, or has left the title without signing in. Races then don't

@@ -15,8 +15,7 @@ namespace Orvanta {
 // account.
 
 // Returns the secret of the account that the player uses at the backend: the linked account if there is one,
-// otherwise the device account. Creates a secret if none is stored. Without a name, the backend is the game's
-// own.
+// otherwise the device account. Creates a secret if none is stored.
 std::string AccountSecret(std::string_view backendName = {});
 std::string CreateSecret();
 // Returns whether the secret of a device account is stored.

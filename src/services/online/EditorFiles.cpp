@@ -52,8 +52,8 @@ std::string StoreAddressOf(const std::string& mapName) {
 // The content of a draft's file: a line with the checksums of the versions that Save may replace, then the
 // level.
 struct DraftContent {
-    // Nothing if an older version of the game has written the file, which then has only the level. In
-    // that case, Save may replace the version of which this device has a copy.
+    // Nothing if an older version of the game has written the file, which then has only the level. In that
+    // case, Save may replace the version of which this device has a copy.
     std::optional<std::vector<std::string>> ReplaceableChecksums;
     std::string Level;
 };
@@ -137,7 +137,7 @@ static Task<> UpdateLocalFile(std::string mapName, const char* extension) {
 static Task<> UpdateLocalFiles(std::string mapName) {
     const std::string draft = DraftOf(PlayerId(), mapName);
     const bool isLocalCopyNeeded = FileExists(draft) && !ReadDraftFile(draft).ReplaceableChecksums;
-    if (isLocalCopyNeeded) co_return;  // ReadDraft needs its checksum
+    if (isLocalCopyNeeded) co_return;  // ReadDraft needs the checksum of this copy
     const Task<> level = UpdateLocalFile(mapName, "lm");
     co_await level;
     const Task<> metadata = UpdateLocalFile(mapName, "lmmeta"), picture = UpdateLocalFile(mapName, "png");

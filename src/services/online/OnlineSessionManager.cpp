@@ -69,8 +69,8 @@ void LogOut(const std::string& reason) {
     }
     const auto openTitle = [] {
         AuthManager::Instance().SignOut();
-        // Ends the session of the level editor, if the editor is open. Usually, the lobby opens afterwards, but
-        // the next line opens the title instead.
+        // Ends the session of the level editor, if the editor is open. Usually, the lobby opens afterwards,
+        // but the next line opens the title instead.
         GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
         GameSceneManager::SetGameScene(SceneType::TITLE);
     };
@@ -92,8 +92,8 @@ const StandingListener<SceneShownEvent> handlePostponedLogOut([](const SceneShow
 
 void HandleNotification(const Frontend::SessionResponse& notification) {
     // The player has signed in with an external account, perhaps on another device. The game account may be
-    // linked to the external account now. So the next call renews the token, which updates LinkedEmail. In the
-    // lobby, that call follows at once, because this notification has the type FORCE_SYNC.
+    // linked to the external account now. So the next call renews the token, which updates LinkedEmail. In
+    // the lobby, that call follows at once, because this notification has the type FORCE_SYNC.
     const bool hasExternalSignIn = notification.message() == "sign_in";
     if (hasExternalSignIn) AuthManager::Instance().OutdateToken();
     if (notification.type() == Frontend::SERVER_NOTIFICATION_LOG_OUT) return LogOut(notification.message());

@@ -76,8 +76,8 @@ bool IsReachable(const Account& account, const std::string& playerId) {
     const bool isOnline = StatusOf(account, playerId).status() != Frontend::PING_OFFLINE;
     if (isOnline) return true;
     const OpenStreams& streams = *OpenStreams::OfBackend;
-    // There are no recent pings on the session stream. If this stream is open all the same, the client hangs.
-    // If it was interrupted, the player can still be reached on the stream of their party.
+    // The session stream was interrupted, or the client has stopped sending pings on it. If this stream is
+    // still open, the client hangs. If not, the player may be reachable on the stream of their party.
     const bool clientHangs = streams.Has(playerId, Calls::Session::SessionStream);
     return !clientHangs && streams.Has(playerId, Calls::Group::GroupStream);
 }
