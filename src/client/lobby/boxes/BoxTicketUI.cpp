@@ -11,7 +11,6 @@
 #include "interfaces/Screens.h"
 #include "lobby/CountDownThenUpdateAccount.h"
 #include "lobby/shop/ShopUI.h"
-#include "online/GroupSessionManager.h"
 #include "presentation/AtlasManager.h"
 
 namespace Orvanta {
@@ -49,17 +48,12 @@ void BoxTicketUI::Refresh() {
 }
 
 void BoxTicketUI::UpdateRefillTimer(double seconds) const {
-    constexpr double secondsPerMinute = 60;
     const bool isTicketComing = std::isfinite(seconds);
     _refillTimeObj.SetActive(isTicketComing);
-    if (!isTicketComing) return;
-    const double wholeMinutes = std::ceil(seconds / secondsPerMinute);
-    _refillTimeTxt.Set(TimeUtils::TimeToStringDHMHideZero(wholeMinutes * secondsPerMinute));
+    if (isTicketComing) _refillTimeTxt.Set(TimeUtils::CountdownText(seconds));
 }
 
 void BoxTicketUI::OnClickBoxTicket() {
-    if (GroupSessionManager::IsEnteredGroup())
-        return Screens->Announce(LocalizationManager::Get(LocalizationKey::ERROR_MSG_BLOCK_SHOP_GAME_READY));
     ShopUI::Open(ShopTabType::BoxTicket);
 }
 

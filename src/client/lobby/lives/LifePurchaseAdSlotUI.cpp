@@ -43,10 +43,8 @@ void LifePurchaseAdSlotUI::Refresh(LifePurchaseType tab) {
     _showAdButton.SetInteractable(offer.AdsLeft > 0);
 }
 
-// Adds a minute, because the text has no seconds. Otherwise, it would show 0 minutes in the last minute.
 void LifePurchaseAdSlotUI::ShowTimeToRefill(double secondsLeft) const {
-    constexpr double minute = 60;
-    _expirationText.Set(TimeUtils::TimeToStringDHMHideZero(secondsLeft > 0 ? secondsLeft + minute : 0));
+    _expirationText.Set(TimeUtils::CountdownText(secondsLeft));
 }
 
 void LifePurchaseAdSlotUI::OnClickShowAd() {

@@ -41,13 +41,11 @@ void NextLifeUI::Show(LifePurchaseType type) {
         [this, type](double secondsLeft) { ShowTime(type, secondsLeft); });
 }
 
-// Adds a minute, because the text has no seconds. Otherwise, it would show 0 minutes in the last minute.
 void NextLifeUI::ShowTime(LifePurchaseType type, double secondsLeft) const {
-    constexpr double minute = 60;
     const LifeSupply supply = LifeSupplyOf(type);
     const bool willBeRefilled = supply.Lives < supply.RefillLimit;
     if (!willBeRefilled) return Text(Object()).Set("");
-    const std::string time = TimeUtils::TimeToStringDHMHideZero(std::max(secondsLeft, 0.) + minute);
+    const std::string time = TimeUtils::CountdownText(secondsLeft);
     Text(Object()).Set(Format(LocalizationManager::Get("lives_come_back"), time));
 }
 

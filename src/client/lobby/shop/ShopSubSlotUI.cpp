@@ -90,12 +90,10 @@ void ShopSubSlotUI::OnUpdate() {
     ShowTimeLeft();
 }
 
-// Shows the remaining time, rounded up to whole minutes.
 void ShopSubSlotUI::ShowTimeLeft() const {
-    constexpr double minute = 60;
     if (!_expirationLabel.ActiveSelf()) return;
     const double secondsLeft = Time().SecondsUntil(ShopOffers::EndOf(_product));
-    _expirationText.Set(TimeUtils::TimeToStringDHMHideZero(secondsLeft > 0 ? secondsLeft + minute : 0));
+    _expirationText.Set(TimeUtils::CountdownText(secondsLeft));
 }
 
 // Opens a preview for runners and skins. Buys other products without a preview.

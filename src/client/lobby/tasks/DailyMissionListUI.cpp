@@ -49,12 +49,8 @@ void DailyMissionListUI::ShowAllClearReward() const {
 }
 
 void DailyMissionListUI::ShowResetTime(double secondsLeft) const {
-    // The text shows whole minutes, rounded down. Without the extra minute, it would show 0 minutes while
-    // some seconds are left.
-    constexpr double secondsPerMinute = 60;
-    const double shownSeconds = secondsLeft > 0 ? secondsLeft + secondsPerMinute : 0;
     _txtResetTime.Set(Format(LocalizationManager::Get(LocalizationKey::BATTLE_PASS_UI_MISSION_REMAINING_TIME),
-        TimeUtils::TimeToStringDHMHideZero(shownSeconds)));
+        TimeUtils::CountdownText(secondsLeft)));
 }
 
 void DailyMissionListUI::OnClickAllClearReward() {

@@ -52,6 +52,11 @@ std::string TimeToStringDHMHideZero(double seconds) {
            WithUnit("time_minutes", time.Minutes);
 }
 
+std::string CountdownText(double secondsLeft) {
+    constexpr double minute = 60;
+    return TimeToStringDHMHideZero(secondsLeft > 0 ? secondsLeft + minute : 0);
+}
+
 std::string TimeToStringHMSHideZero(double seconds) {
     const TimeParts time = SplitTime(seconds);
     return WithUnitOrEmpty("time_hours", time.Hours) + WithUnitOrEmpty("time_minutes", time.Minutes) +

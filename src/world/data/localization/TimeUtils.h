@@ -11,6 +11,9 @@ namespace Orvanta::TimeUtils {
 
 std::string TimeToStringDHM(double seconds);          // 1D 0H 5M
 std::string TimeToStringDHMHideZero(double seconds);  // 1D 5M
+// The time left in a countdown, like TimeToStringDHMHideZero. Adds a minute, because the text has no seconds:
+// it would otherwise show 0 minutes during the last one.
+std::string CountdownText(double secondsLeft);
 std::string TimeToStringHMSHideZero(double seconds);  // 5H 3M 20S
 std::string TimeToStringScore(double seconds);        // 01:05.042; "--:--.---" for 0
 
