@@ -4,7 +4,6 @@
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
 #include "lobby/shop/ShopUI.h"
-#include "online/GroupSessionManager.h"
 #include "presentation/AtlasManager.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/AnnouncementUI.h"
@@ -47,8 +46,7 @@ void MoneyUI::OnCreated() {
 // have been an accident.
 void MoneyUI::OnClick() const {
     const auto openCurrencies = [] { ShopUI::Open(ShopTabType::Currency); };
-    // In a party, the shop is closed. ShopUI::Open then only shows a message that says so.
-    if (GroupSessionManager::IsEnteredGroup()) return openCurrencies();
+    if (ShopUI::AnnounceIfClosed()) return;
     const std::string_view sourceTextKey = SourceTextKey(_currencyType);
     if (!sourceTextKey.empty()) return AnnouncementUI::Open(LocalizationManager::Get(sourceTextKey));
     if (UIManager::Instance().IsOpenedUI<ShopUI>()) return openCurrencies();

@@ -171,25 +171,13 @@ void RunnersUI::OpenUpgradeUI() {
 Task<> RunnersUI::OnClickSelect() {
     const int heroId = _focusedHeroId;
     if (!CurrentUser().OwnsHero(heroId)) {
-        OfferRunner();
+        SkinPreviewPopupUI::Offer(heroId, DataManager::Heroes[heroId].DefaultSkin);
         co_return;
     }
     const Task<> choice = RunnerChoice::SelectHero(heroId, CurrentUser().GetHeroEquippedSkin(heroId));
     co_await choice;
     CloseWithTransition();
     if (GalleryController* gallery = GalleryController::Instance()) gallery->Play("Win");
-}
-
-// Opens a preview of the runner, in which the player can buy the runner if the shop sells it. Players in a
-// party only get a message that the shop is closed.
-void RunnersUI::OfferRunner() const {
-    if (GroupSessionManager::IsEnteredGroup())
-        return Screens->Announce(LocalizationManager::Get(LocalizationKey::ERROR_MSG_BLOCK_SHOP_GAME_READY));
-    const int heroId = _focusedHeroId, skinId = DataManager::Heroes[heroId].DefaultSkin;
-    SkinPreviewPopupUI::Open(skinId, [heroId, skinId] {
-        UIManager::Instance().CloseUI<SkinPreviewPopupUI>();
-        RunnerUIEvent::Trigger(RunnerUIEvent::E::RefreshRunnerSlot, heroId, skinId);
-    });
 }
 
 // Closes this screen. The lobby then shows the selected runner, even if the player has looked at another one.

@@ -33,7 +33,6 @@ private:
     static void UpdateSelectHeroToNetLobby();
 
     Task<> OnClickSelect();
-    void OfferRunner() const;
     static void CloseWithTransition();
 
     GalleryControlData _runnerGalleryData;

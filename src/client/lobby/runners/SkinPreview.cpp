@@ -12,7 +12,6 @@
 #include "lobby/shop/PurchaseManager.h"
 #include "lobby/shop/ShopOffers.h"
 #include "lobby/shop/ShopUI.h"
-#include "online/GroupSessionManager.h"
 #include "presentation/AtlasManager.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/CommonDialogUI.h"
@@ -134,8 +133,7 @@ void SkinPreview::OnClickBuyRunnerSkin(const ProductData& product) {
     const CharacterSkinData& skin = DataManager::SkinData[_skinId];
     if (ShopOffers::IsSoldOut(product))
         return Screens->Announce(LocalizationManager::Get("shopui_buy_limit_count_exceeded"));
-    if (GroupSessionManager::IsEnteredGroup())
-        return Screens->Announce(LocalizationManager::Get(LocalizationKey::ERROR_MSG_BLOCK_SHOP_GAME_READY));
+    if (ShopUI::AnnounceIfClosed()) return;
     const bool isRunnerOwned = UserDataManager::Instance().UserData.OwnsHero(skin.HeroId);
     if (!isRunnerOwned && !UnlocksRunner(skin)) return OfferRunnerFirst();
     Purchase(product);

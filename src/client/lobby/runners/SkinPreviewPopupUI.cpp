@@ -1,6 +1,8 @@
 #include "lobby/runners/SkinPreviewPopupUI.h"
 
 #include "data/localization/LocalizationManager.h"
+#include "lobby/runners/RunnerUIEvent.h"
+#include "lobby/shop/ShopUI.h"
 #include "presentation/UIManager.h"
 
 namespace Orvanta {
@@ -9,6 +11,14 @@ REGISTER_COMPONENT(SkinPreviewPopupUI)
 
 void SkinPreviewPopupUI::OnCreated() {
     _btnClose.Clicked().Add([] { UIManager::Instance().CloseUI<SkinPreviewPopupUI>(); });
+}
+
+void SkinPreviewPopupUI::Offer(int heroId, int skinId) {
+    if (ShopUI::AnnounceIfClosed()) return;
+    Open(skinId, [heroId, skinId] {
+        UIManager::Instance().CloseUI<SkinPreviewPopupUI>();
+        RunnerUIEvent::Trigger(RunnerUIEvent::E::RefreshRunnerSlot, heroId, skinId);
+    });
 }
 
 void SkinPreviewPopupUI::Open(int skinId, std::function<void()> afterPurchase, const ProductData* product) {

@@ -8,6 +8,9 @@ namespace Orvanta {
 // A preview of a skin or a runner that the player can buy.
 class SkinPreviewPopupUI final : public IBaseUI {
 public:
+    // Opens a preview in which the player can buy the skin, or the runner if this is its default skin. Players
+    // in a party only get a message that the shop is closed.
+    static void Offer(int heroId, int skinId);
     // `product` is what the player buys in order to get the skin. If it is null, the product in the skin's
     // table row is used. `afterPurchase` is called only after a successful purchase, and should close this
     // popup.

@@ -5,7 +5,6 @@
 #include "interfaces/PopupOnError.h"
 #include "lobby/runners/RunnerChoice.h"
 #include "lobby/runners/SkinPreviewPopupUI.h"
-#include "online/GroupSessionManager.h"
 #include "presentation/AtlasManager.h"
 #include "presentation/UIManager.h"
 
@@ -52,21 +51,10 @@ void SkinSlotUI::UpdateData() {
 void SkinSlotUI::OnClickSkin() {
     if (!_skin || !_skinChange.Done()) return;
     const int heroId = _skin->HeroId, skinId = _skin->ID;
-    if (!RunnerChoice::HasSkin(*_skin)) return OfferSkin(heroId, skinId);
+    if (!RunnerChoice::HasSkin(*_skin)) return SkinPreviewPopupUI::Offer(heroId, skinId);
     const bool isRunnerOwned = UserDataManager::Instance().UserData.OwnsHero(heroId);
     _skinChange = Utils::PopupOnErrorAsync(
         SelectSkin(heroId, skinId, isRunnerOwned), LocalizationManager::Get("runner_skin_failed"));
-}
-
-// Opens a preview of the skin, in which the player can buy it. Players in a party only get a message that the
-// shop is closed.
-void SkinSlotUI::OfferSkin(int heroId, int skinId) {
-    if (GroupSessionManager::IsEnteredGroup())
-        return Screens->Announce(LocalizationManager::Get(LocalizationKey::ERROR_MSG_BLOCK_SHOP_GAME_READY));
-    SkinPreviewPopupUI::Open(skinId, [heroId, skinId] {
-        UIManager::Instance().CloseUI<SkinPreviewPopupUI>();
-        RunnerUIEvent::Trigger(RunnerUIEvent::E::RefreshRunnerSlot, heroId, skinId);
-    });
 }
 
 // If the player owns the runner, selects the runner for the next race and puts the skin on. Otherwise only

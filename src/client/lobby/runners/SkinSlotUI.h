@@ -28,7 +28,6 @@ private:
     void UpdateData();
 
     static Task<> SelectSkin(int heroId, int skinId, bool isRunnerOwned);
-    static void OfferSkin(int heroId, int skinId);
 
     const CharacterSkinData* _skin = nullptr;
     Task<bool> _skinChange;  // runs until the backend has confirmed the last skin that was pressed

@@ -44,17 +44,20 @@ static void CloseOverlays() {
     for (IBaseUI* top = screens.Top(); top && top->IsOverlay(); top = screens.Top()) screens.CloseUI(*top);
 }
 
-static void AnnounceThatShopIsClosed() {
-    AnnouncementUI::Open(LocalizationManager::Get(LocalizationKey::ERROR_MSG_BLOCK_SHOP_GAME_READY));
+bool ShopUI::AnnounceIfClosed() {
+    const bool isClosed = GroupSessionManager::IsEnteredGroup();
+    if (isClosed)
+        AnnouncementUI::Open(LocalizationManager::Get(LocalizationKey::ERROR_MSG_BLOCK_SHOP_GAME_READY));
+    return isClosed;
 }
 
 void ShopUI::AskToVisit(const std::string& question, std::function<void()> onYes) {
-    if (GroupSessionManager::IsEnteredGroup()) return AnnounceThatShopIsClosed();
+    if (AnnounceIfClosed()) return;
     CommonDialogUI::Open(question, std::move(onYes));
 }
 
 void ShopUI::Open(ShopTabType tab) {
-    if (GroupSessionManager::IsEnteredGroup()) return AnnounceThatShopIsClosed();
+    if (AnnounceIfClosed()) return;
     CloseOverlays();
     if (ShopUI* shop = UIManager::Instance().OpenUI<ShopUI>()) shop->MoveTab(tab);
 }
@@ -172,7 +175,7 @@ bool ShopUI::SellsGems() {
 static void AskToBuyCurrency(CurrencyType currency, LocalizationKey question) {
     // Players in a party can't open the shop, but those who are already there can stay.
     const bool isInShop = TopCurrencyShop();
-    if (GroupSessionManager::IsEnteredGroup() && !isInShop) return AnnounceThatShopIsClosed();
+    if (!isInShop && ShopUI::AnnounceIfClosed()) return;
     CommonDialogUI::Open(LocalizationManager::Get(question), [currency] { OpenCurrencyShop(currency); });
 }
 

@@ -22,6 +22,8 @@ public:
     // Asks a player who lacks something whether to open the shop. If the player agrees, calls `onYes`, which
     // must open it. Players in a party only get a message that the shop is closed.
     static void AskToVisit(const std::string& question, std::function<void()> onYes);
+    // The shop is closed for players in a party. Shows them a message that says so, and returns true.
+    static bool AnnounceIfClosed();
     void MoveTab(ShopTabType tab);
     void ShowCurrency(CurrencyType /*currency*/) override { MoveTab(ShopTabType::Currency); }
 
