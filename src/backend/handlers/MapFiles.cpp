@@ -109,8 +109,8 @@ void RequireNoUnseenChanges(const Account& account, const Request& request, cons
     const bool belongsToMap =
         FindUserMap(account, Format("{0}-{1}", account.Id(), NameOfFile(file))).has_value();
     if (!belongsToMap) return;
-    const auto& replaceableChecksums = request.if_match().checksums();
-    if (!std::ranges::count(replaceableChecksums, Md5Base64(ReadFile(file))))
+    const auto& replaceableVersions = request.if_match().checksums();
+    if (!std::ranges::count(replaceableVersions, Md5Base64(ReadFile(file))))
         throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the file has changed");
 }
 

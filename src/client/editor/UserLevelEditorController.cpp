@@ -71,7 +71,7 @@ void UserLevelEditorController::Leave() {
 }
 
 Task<> UserLevelEditorController::LoadLevel() {
-    const Task<EditorFiles::OpenedMap> opening = EditorFiles::Open();
+    const Task<EditorFiles::OpenedMap> opening = EditorFiles::OpenChosenMap();
     EditorFiles::OpenedMap opened = co_await opening;
     _map = std::move(opened.Map);
     _draft.SetFile(EditorFiles::DraftFile());

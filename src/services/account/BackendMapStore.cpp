@@ -67,11 +67,11 @@ Task<> BackendMapStore::Upload(std::string content, std::string address, CancelT
 }
 
 Task<> BackendMapStore::Replace(std::string content, std::string address,
-    std::vector<std::string> replaceableChecksums, CancelToken cancel) {
+    std::vector<std::string> replaceableVersions, CancelToken cancel) {
     Request request;
     request.set_content(std::move(content));
     request.mutable_if_match()->mutable_checksums()->Assign(
-        replaceableChecksums.begin(), replaceableChecksums.end());
+        replaceableVersions.begin(), replaceableVersions.end());
     const auto call = CallForFile(Calls::MapFiles::Upload, address, cancel, std::move(request));
     try {
         co_await call;

@@ -16,7 +16,7 @@ public:
     Task<std::string> Checksum(std::string address, CancelToken cancel) override;
     Task<std::string> Download(std::string address, size_t maxBytes, CancelToken cancel) override;
     Task<> Upload(std::string content, std::string address, CancelToken cancel) override;
-    Task<> Replace(std::string content, std::string address, std::vector<std::string> replaceableChecksums,
+    Task<> Replace(std::string content, std::string address, std::vector<std::string> replaceableVersions,
         CancelToken cancel) override;
     Task<> Delete(std::string address, CancelToken cancel) override;
 };

@@ -29,10 +29,9 @@ namespace {
 constexpr std::string_view DraftExtension = ".draft";
 
 PerGameInstance<MapChoice> chosenMap;
-// The checksums of the versions of the open map that Save may replace in the map store: those that this
-// editor has opened, or has tried to upload. Save replaces no other version, so that changes that were saved
-// elsewhere aren't overwritten.
-PerGameInstance<std::vector<std::string>> replaceableChecksums;
+// The checksums of the versions that this editor has opened, or has tried to upload. Save replaces no other
+// version in the map store, so that changes that were saved elsewhere aren't overwritten.
+PerGameInstance<std::vector<std::string>> replaceableVersions;
 
 const std::string& PlayerId() {
     return UserDataManager::Instance().UserData.UserId;
@@ -54,7 +53,7 @@ std::string StoreAddressOf(const std::string& mapName) {
 struct DraftContent {
     // Nothing if an older version of the game has written the file, which then has only the level. In that
     // case, Save may replace the version of which this device has a copy.
-    std::optional<std::vector<std::string>> ReplaceableChecksums;
+    std::optional<std::vector<std::string>> ReplaceableVersions;
     std::string Level;
 };
 
@@ -62,9 +61,9 @@ DraftContent ReadDraftFile(const std::string& path) {
     std::string file = ReadFile(path);
     const bool isFromOlderVersion = file.starts_with('\0');  // each level begins with this byte
     const size_t endOfLine = isFromOlderVersion ? file.npos : file.find('\n');
-    if (endOfLine == file.npos) return {.ReplaceableChecksums = std::nullopt, .Level = std::move(file)};
+    if (endOfLine == file.npos) return {.ReplaceableVersions = std::nullopt, .Level = std::move(file)};
     return {
-        .ReplaceableChecksums = Split(file.substr(0, endOfLine), " "), .Level = file.substr(endOfLine + 1)};
+        .ReplaceableVersions = Split(file.substr(0, endOfLine), " "), .Level = file.substr(endOfLine + 1)};
 }
 
 EditedMap ParseMap(const std::string& file) {
@@ -88,9 +87,9 @@ std::optional<OpenedMap> ReadDraft(const std::string& creatorId, const std::stri
     const std::string path = DraftOf(creatorId, mapName);
     if (!FileExists(path)) return {};
     DraftContent content = ReadDraftFile(path);
-    if (!content.ReplaceableChecksums) content.ReplaceableChecksums = ChecksumsOfLocalCopy(mapName);
+    if (!content.ReplaceableVersions) content.ReplaceableVersions = ChecksumsOfLocalCopy(mapName);
     OpenedMap draft{.Map = ParseMap(content.Level),
-        .ReplaceableChecksums = std::move(*content.ReplaceableChecksums),
+        .ReplaceableVersions = std::move(*content.ReplaceableVersions),
         .IsDraft = true};
     draft.Map.MarkUnsaved();
     return draft;
@@ -107,12 +106,12 @@ UserLevelData CreateLevelToSave(const EditedMap& map, std::string name) {
     dataToSave.CreatorId = player.UserId;
     dataToSave.CreatorTag = player.RunnerTag;
     const std::string newDocId = dataToSave.CreatorId + "-" + dataToSave.Name;
-    const bool isCopy = dataToSave.DocId != newDocId;
-    if (isCopy) {
-        // If a map stores no scenery, its DocId determines what players see behind the map. The copy gets a
-        // new DocId, so it must store the scenery of the original.
-        const Scenery originalScenery = Scenery::Of(dataToSave, ThemeOf(map));
-        dataToSave.Behind = originalScenery.ToText();
+    const bool changesDocId = dataToSave.DocId != newDocId;
+    if (changesDocId) {
+        // If a map stores no scenery, its DocId determines what players see behind the map. So the map must
+        // store its present scenery before the DocId changes.
+        const Scenery presentScenery = Scenery::Of(dataToSave, ThemeOf(map));
+        dataToSave.Behind = presentScenery.ToText();
     }
     dataToSave.DocId = newDocId;
     return dataToSave;
@@ -136,7 +135,7 @@ static Task<> UpdateLocalFile(std::string mapName, const char* extension) {
 
 static Task<> UpdateLocalFiles(std::string mapName) {
     const std::string draft = DraftOf(PlayerId(), mapName);
-    const bool isLocalCopyNeeded = FileExists(draft) && !ReadDraftFile(draft).ReplaceableChecksums;
+    const bool isLocalCopyNeeded = FileExists(draft) && !ReadDraftFile(draft).ReplaceableVersions;
     if (isLocalCopyNeeded) co_return;  // ReadDraft needs the checksum of this copy
     const Task<> level = UpdateLocalFile(mapName, "lm");
     co_await level;
@@ -159,7 +158,7 @@ Task<OpenedMap> ReadSaved(std::string creatorId, std::string mapName) {
     const auto reading = MapDownloadManager::Instance().GetMap(creatorId, mapName, "lm");
     const std::optional<std::string> file = co_await reading;
     if (!file) throw std::runtime_error(Format("the map '{0}' can't be fetched", mapName));
-    OpenedMap saved{.Map = ParseMap(*file), .ReplaceableChecksums = {Md5Base64(*file)}};
+    OpenedMap saved{.Map = ParseMap(*file), .ReplaceableVersions = {Md5Base64(*file)}};
     co_return saved;
 }
 
@@ -203,8 +202,7 @@ static Task<std::string> GreetingForDraft() {
         const CancelToken neverCancelled;
         const Task<std::string> checksumCall = MapStore->Checksum(address + ".lm", neverCancelled);
         const std::string storedChecksum = co_await checksumCall;
-        // These are the checksums of the versions that this editor has opened or uploaded.
-        const bool isVersionOfEditor = std::ranges::count(*replaceableChecksums, storedChecksum) > 0;
+        const bool isVersionOfEditor = std::ranges::count(*replaceableVersions, storedChecksum) > 0;
         wasSavedElsewhere = !isVersionOfEditor;
     } catch (const std::exception& error) {
         // Either the map isn't in the store, or the store can't be reached. The next save checks again
@@ -217,21 +215,21 @@ static Task<std::string> GreetingForDraft() {
 
 static OpenedMap CreateMap() {
     DeleteLocalFiles(MapName());  // there may be files of a deleted map with the same name
-    replaceableChecksums->clear();
+    replaceableVersions->clear();
     OpenedMap created{.Map = InitializeLevel(DataManager::GameConfig->LevelEditorThemeId, DocId()),
         .Greeting = LocalizationManager::Get("editor_hello")};
     created.Map.MarkUnsaved();
     return created;
 }
 
-Task<OpenedMap> Open() {
+Task<OpenedMap> OpenChosenMap() {
     if (chosenMap->IsCreateNewMap) {
         chosenMap->IsCreateNewMap = false;  // a later call opens this map instead
         co_return CreateMap();
     }
     const Task<OpenedMap> newest = ReadNewest(chosenMap->CustomLevelCreatorId, chosenMap->CustomLevelName);
     OpenedMap opened = co_await newest;
-    *replaceableChecksums = opened.ReplaceableChecksums;
+    *replaceableVersions = opened.ReplaceableVersions;
     if (!opened.IsDraft) co_return opened;
     // The greeting reminds the player that the changes in the draft must still be saved.
     const Task<std::string> greeting = GreetingForDraft();
@@ -245,28 +243,27 @@ bool SetMapName(const std::string& newMapName) {
     DeleteLocalFiles(newMapName);
     if (FileExists(oldDraft)) std::filesystem::rename(oldDraft, newDraft);
     ChooseMap({.CustomLevelName = newMapName, .CustomLevelCreatorId = PlayerId()});
-    replaceableChecksums->clear();
+    replaceableVersions->clear();
     return true;
 }
 
 Task<> Save(const EditedMap& map, std::string picture) {
     const UserLevelData level = CreateLevelToSave(map, MapName());
     // The upload may succeed although its response is lost. So the next save must be able to replace this
-    // version in the map store, even after the game was restarted. The draft's file therefore also contains
-    // these checksums.
+    // version in the map store, even after the game was restarted.
     const std::string checksum = Md5Base64(ToMapFile(level));
-    replaceableChecksums->push_back(checksum);
+    replaceableVersions->push_back(checksum);
     const std::string draftFile = DraftFile();
-    SaveDraft(map, draftFile);
-    const auto storing = StoreMap(level, std::move(picture), *replaceableChecksums);
+    SaveDraft(map, draftFile);  // also stores replaceableVersions
+    const auto storing = StoreMap(level, std::move(picture), *replaceableVersions);
     co_await storing;
-    *replaceableChecksums = {checksum};
+    *replaceableVersions = {checksum};
     DeleteFile(draftFile);
 }
 
 bool SaveDraft(const EditedMap& map, const std::string& file) try {
     if (!file.empty())
-        ReplaceFile(file, Join(*replaceableChecksums, " ") + "\n" + ToMapFile(GetUserLevelDataSaved(map)));
+        ReplaceFile(file, Join(*replaceableVersions, " ") + "\n" + ToMapFile(GetUserLevelDataSaved(map)));
     return true;
 } catch (const std::exception& error) {
     // The player can also edit the map without a draft. So an error, for example because the disk is full, is

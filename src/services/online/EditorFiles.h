@@ -19,7 +19,7 @@ namespace Orvanta::EditorFiles {
 // affect the next start of the game.
 struct MapChoice {
     std::string CustomLevelName, CustomLevelCreatorId;
-    bool IsCreateNewMap = false;  // Open sets this to false
+    bool IsCreateNewMap = false;  // OpenChosenMap sets this to false
 };
 void ChooseMap(MapChoice choice);
 
@@ -28,14 +28,14 @@ std::string DocId();
 
 struct OpenedMap {
     EditedMap Map;
-    std::vector<std::string> ReplaceableChecksums;  // of versions in the map store that Save may replace
+    std::vector<std::string> ReplaceableVersions;  // checksums of the versions that Save may replace
     std::string Greeting;                          // a message for the player
     bool IsDraft = false;  // whether the map has unsaved changes from an earlier session
 };
 // Opens the chosen map: a new map, or the draft or saved version of an existing one. Throws if the existing
 // map can't be read. If the editor opened an empty map instead, the next save would overwrite the existing
 // map.
-Task<OpenedMap> Open();
+Task<OpenedMap> OpenChosenMap();
 
 // Like "Save as" in other programs: from now on, the open map is a new map with this name. The old map stays
 // as it was last saved. Returns false if the map already has this name. Call this function before Save. If

@@ -11,14 +11,14 @@
 namespace Orvanta {
 
 Task<Frontend::SaveMapResponse> StoreMap(
-    UserLevelData level, std::string picture, std::vector<std::string> replaceableChecksums) {
+    UserLevelData level, std::string picture, std::vector<std::string> replaceableVersions) {
     const std::string localPath = MapUtils::MapLocalPath(level.CreatorId, level.Name);
     const std::string address =
         MapUtils::MapRemotePath(level.CreatorId, level.Name, /*preferCdn=*/false).Address;
     const std::string file = ToMapFile(level);
     const CancelToken neverCancelled;
     const Task<> replaced =
-        MapStore->Replace(file, address + ".lm", std::move(replaceableChecksums), neverCancelled);
+        MapStore->Replace(file, address + ".lm", std::move(replaceableVersions), neverCancelled);
     co_await replaced;
     ReplaceFile(localPath + ".png", picture);
     ReplaceFile(localPath + ".lmmeta", ToMapFile(level.GetMetaData()));

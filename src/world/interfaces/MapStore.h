@@ -40,11 +40,11 @@ public:
     virtual Task<> Upload(std::string /*content*/, std::string /*address*/, CancelToken) {
         return FailWithoutStore();
     }
-    // Uploads a file. If there is already a file at this address, replaces it only if its checksum is in
-    // `replaceableChecksums`, and otherwise throws Conflict. The comparison and the replacement are one
-    // atomic operation.
+    // Uploads a file. If there is already a file at this address, replaces it only if `replaceableVersions`
+    // contains its checksum, and otherwise throws Conflict. The comparison and the replacement are one atomic
+    // operation.
     virtual Task<> Replace(std::string /*content*/, std::string /*address*/,
-        std::vector<std::string> /*replaceableChecksums*/, CancelToken) {
+        std::vector<std::string> /*replaceableVersions*/, CancelToken) {
         return FailWithoutStore();
     }
     virtual Task<> Delete(std::string /*address*/, CancelToken) { return FailWithoutStore(); }

@@ -93,7 +93,7 @@ protected:
         for (const std::string& name : names) {
             const auto opening = game.On([&] {
                 EditorFiles::ChooseMap({name, UserDataManager::Instance().UserData.UserId});
-                return EditorFiles::Open();
+                return EditorFiles::OpenChosenMap();
             });
             game.RunUntil([&] { return opening.Done(); }, 5);
             maps[name] = opening.Result().Map.All<Terrain>().size();

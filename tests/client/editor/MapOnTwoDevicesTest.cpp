@@ -47,10 +47,10 @@ struct FaultyMapStore final : BackendMapStore {
     Task<> Upload(std::string content, std::string address, CancelToken cancel) override {
         return Send([=, this] { return BackendMapStore::Upload(content, address, cancel); });
     }
-    Task<> Replace(std::string content, std::string address, std::vector<std::string> replaceableChecksums,
+    Task<> Replace(std::string content, std::string address, std::vector<std::string> replaceableVersions,
         CancelToken cancel) override {
         return Send(
-            [=, this] { return BackendMapStore::Replace(content, address, replaceableChecksums, cancel); });
+            [=, this] { return BackendMapStore::Replace(content, address, replaceableVersions, cancel); });
     }
     Task<> Send(std::function<Task<>()> upload) {
         if (State == Connection::LosesResponses) {

@@ -43,11 +43,11 @@ Task<> FolderMapStore::Upload(std::string content, std::string address, CancelTo
 }
 
 Task<> FolderMapStore::Replace(std::string content, std::string address,
-    std::vector<std::string> replaceableChecksums, CancelToken cancel) {
+    std::vector<std::string> replaceableVersions, CancelToken cancel) {
     co_await NextFrame(cancel);
     const std::string file = PathOf(address);
     const auto isReplaceable = [&](const std::string& checksum) {
-        return std::ranges::find(replaceableChecksums, checksum) != replaceableChecksums.end();
+        return std::ranges::find(replaceableVersions, checksum) != replaceableVersions.end();
     };
     if (FileExists(file) && !isReplaceable(MapUtils::FileChecksum(file)))
         throw Conflict(Format("{0} has changed", address));
