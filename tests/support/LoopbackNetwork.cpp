@@ -49,7 +49,7 @@ struct LoopbackNetwork::SharedState {
 
     // Puts the event into the peer's inbox, unless it is lost. `hasLeft` is true if the sender has closed its
     // transport.
-    void Deliver(Connection& connection, TransportEvent::E type, std::span<const uint8_t> bytes,
+    void Deliver(Connection& connection, TransportEventType type, std::span<const uint8_t> bytes,
         Delivery delivery, bool hasLeft = false) {
         const auto peer = connection.Peer.lock();
         if (!peer) return;
@@ -76,7 +76,7 @@ public:
           _endpoint(std::move(endpoint)) {}
     ~LoopbackTransport() override {
         for (auto& [id, connection] : _endpoint->Connections)
-            _network->Deliver(connection, TransportEvent::E::Disconnected, {}, Delivery::Reliable, true);
+            _network->Deliver(connection, TransportEventType::Disconnected, {}, Delivery::Reliable, true);
     }
 
     bool Receive(TransportEvent& event) override {
@@ -85,10 +85,10 @@ public:
             event = std::move(inbox.extract(inbox.begin()).mapped());
             const auto connection = _endpoint->Connections.find(event.From);
             if (connection == _endpoint->Connections.end()) continue;  // this endpoint has closed it
-            if (event.Type == TransportEvent::E::Connected) connection->second.IsOpen = true;
+            if (event.Type == TransportEventType::Connected) connection->second.IsOpen = true;
             const bool canReceive = connection->second.IsOpen && !connection->second.Peer.expired();
-            if (event.Type == TransportEvent::E::Received && !canReceive) continue;
-            if (event.Type == TransportEvent::E::Disconnected) _endpoint->Connections.erase(connection);
+            if (event.Type == TransportEventType::Received && !canReceive) continue;
+            if (event.Type == TransportEventType::Disconnected) _endpoint->Connections.erase(connection);
             return true;
         }
         return false;
@@ -97,12 +97,12 @@ public:
         if (bytes.size() > 1 << 20) throw std::length_error("too large to send");  // like a real connection
         const auto connection = _endpoint->Connections.find(to);
         if (connection != _endpoint->Connections.end())
-            _network->Deliver(connection->second, TransportEvent::E::Received, bytes, delivery);
+            _network->Deliver(connection->second, TransportEventType::Received, bytes, delivery);
     }
     void Close(ConnectionId id) override {
         const auto connection = _endpoint->Connections.find(id);
         if (connection == _endpoint->Connections.end()) return;
-        _network->Deliver(connection->second, TransportEvent::E::Disconnected, {}, Delivery::Reliable);
+        _network->Deliver(connection->second, TransportEventType::Disconnected, {}, Delivery::Reliable);
         _endpoint->Connections.erase(connection);
     }
 
@@ -134,15 +134,15 @@ std::unique_ptr<Transport> LoopbackNetwork::Connect() {
     const auto listener = _state->Listener.lock();
     if (!listener) {
         const double rejected = _state->Now + 2 * _state->RandomDelay();
-        client->Inbox.insert({rejected, {TransportEvent::E::Disconnected, id, {}}});
+        client->Inbox.insert({rejected, {TransportEventType::Disconnected, id, {}}});
     } else {
         // The request takes one delay, the response that connects the client a second one, and the
         // confirmation that connects the listener a third.
         const double clientConnected = _state->Now + _state->RandomDelay() + _state->RandomDelay();
         toListener = {listener, ++listener->LastId, clientConnected + _state->RandomDelay()};
         Connection& toClient = listener->Connections[toListener.IdAtPeer] = {client, id, clientConnected};
-        _state->Deliver(toClient, TransportEvent::E::Connected, {}, Delivery::Reliable);
-        _state->Deliver(toListener, TransportEvent::E::Connected, {}, Delivery::Reliable);
+        _state->Deliver(toClient, TransportEventType::Connected, {}, Delivery::Reliable);
+        _state->Deliver(toListener, TransportEventType::Connected, {}, Delivery::Reliable);
     }
     return std::make_unique<LoopbackTransport>(_state, client);
 }

@@ -147,9 +147,9 @@ TEST_F(HostileHost, IsLeftWhenItSendsImpossibleEvents) {
         {"a call of a behaviour that isn't there", {CallEvent{{First, 9, 0}, 2, {}, {}}}},
         {"a call for the authority", {CallEvent{{First, 0, 1}, 2, {}, {}}}},
         {"a call with too many arguments", {CallEvent{{First, 0, 0}, 2, {}, tooLong.Bytes()}}},
-        {"a player who joins twice", {PlayerEvent{PlayerEvent::E::Joined, PlayerRef::FromId(1), {}},
-                                         PlayerEvent{PlayerEvent::E::Joined, PlayerRef::FromId(1), {}}}},
-        {"an invalid player joins", {PlayerEvent{PlayerEvent::E::Joined, {-5}, {}}}},
+        {"a player who joins twice", {PlayerEvent{PlayerEventType::Joined, PlayerRef::FromId(1), {}},
+                                         PlayerEvent{PlayerEventType::Joined, PlayerRef::FromId(1), {}}}},
+        {"an invalid player joins", {PlayerEvent{PlayerEventType::Joined, {-5}, {}}}},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);

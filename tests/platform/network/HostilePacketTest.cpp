@@ -54,8 +54,8 @@ protected:
         session.RunTicks(2);
         TransportEvent event;
         while (attacker->Receive(event))
-            if (event.Type != TransportEvent::E::Received)
-                isConnected = event.Type == TransportEvent::E::Connected;
+            if (event.Type != TransportEventType::Received)
+                isConnected = event.Type == TransportEventType::Connected;
     }
     void Send(std::span<const uint8_t> bytes) {
         attacker->Send(1, bytes, Delivery::Unreliable);

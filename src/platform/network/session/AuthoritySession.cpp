@@ -54,13 +54,13 @@ void AuthoritySession::Receive() {
     TransportEvent event;
     while (_setup.Transport && _setup.Transport->Receive(event)) {
         switch (event.Type) {
-            case TransportEvent::E::Connected:
+            case TransportEventType::Connected:
                 _newConnections[event.From] = _clock.Tick();
                 break;
-            case TransportEvent::E::Received:
+            case TransportEventType::Received:
                 HandlePacket(event.From, event.Bytes);
                 break;
-            case TransportEvent::E::Disconnected:
+            case TransportEventType::Disconnected:
                 _newConnections.erase(event.From);
                 if (RemoteClient* client = FindClient(event.From)) RemoveClient(*client);
                 break;
@@ -169,7 +169,7 @@ void AuthoritySession::Refuse(ConnectionId connection, ConnectFailure reason) {
 
 void AuthoritySession::AddClient(ConnectionId connection, PlayerRef player) {
     _players.push_back(player);
-    QueueEvent(PlayerEvent{PlayerEvent::E::Joined, player, {}}, NoScene);  // for the other clients
+    QueueEvent(PlayerEvent{PlayerEventType::Joined, player, {}}, NoScene);  // for the other clients
     RemoteClient& client =
         *_clients.emplace_back(std::make_unique<RemoteClient>(connection, player, _sceneLoads));
     client.LastPacketTick = _clock.Tick();
@@ -183,11 +183,11 @@ void AuthoritySession::QueueEventsForNewClient(RemoteClient& client) {
     const auto queue = [&](const Event& event) {
         client.Events.Add(NextPacketTick(), NoScene, WriteEvent(event));
     };
-    for (const PlayerRef player : _players) queue(PlayerEvent{PlayerEvent::E::Joined, player, {}});
+    for (const PlayerRef player : _players) queue(PlayerEvent{PlayerEventType::Joined, player, {}});
     for (NetworkObject* object : _objects.OrderedById())
         if (object->SceneLoadNumber == NoScene) queue(MakeSpawnEvent(*object));
     for (const auto& [owner, objectId] : _playerObjects)
-        queue(PlayerEvent{PlayerEvent::E::ObjectSet, owner, objectId});
+        queue(PlayerEvent{PlayerEventType::ObjectSet, owner, objectId});
     LetObjectsRepeatCalls(client, NoScene);
 }
 
@@ -195,7 +195,7 @@ void AuthoritySession::RemoveClient(RemoteClient& client) {
     const PlayerRef player = client.Player;
     std::erase_if(_clients, [&](const auto& entry) { return entry.get() == &client; });
     std::erase(_players, player);
-    QueueEvent(PlayerEvent{PlayerEvent::E::Left, player, {}}, NoScene);
+    QueueEvent(PlayerEvent{PlayerEventType::Left, player, {}}, NoScene);
     _runner.Callbacks().NotifyAll(&RunnerCallbacks::OnPlayerLeft, _runner, player);
 }
 
@@ -396,7 +396,7 @@ void AuthoritySession::BeginDespawn(NetworkObject& object) {
 void AuthoritySession::SetPlayerObject(PlayerRef player, NetworkObject* object) {
     Session::SetPlayerObject(player, object);
     const NetworkId objectId = object ? object->Id() : NetworkId{};
-    QueueEvent(PlayerEvent{PlayerEvent::E::ObjectSet, player, objectId}, NoScene);
+    QueueEvent(PlayerEvent{PlayerEventType::ObjectSet, player, objectId}, NoScene);
 }
 
 // ----------------------------------------------------------------------------------------- scenes

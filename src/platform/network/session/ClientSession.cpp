@@ -34,12 +34,12 @@ void ClientSession::Receive() {
     TransportEvent event;
     while (_setup.Transport->Receive(event)) {
         switch (event.Type) {
-            case TransportEvent::E::Connected:
+            case TransportEventType::Connected:
                 _isConnected = true;
                 _authority = event.From;
                 SendHello();
                 break;
-            case TransportEvent::E::Disconnected:
+            case TransportEventType::Disconnected:
                 _isConnected = false;
                 if (_isAccepted)
                     LoseConnection(
@@ -47,7 +47,7 @@ void ClientSession::Receive() {
                 else
                     FailToConnect(ConnectFailure::Unreachable);
                 break;
-            case TransportEvent::E::Received:
+            case TransportEventType::Received:
                 HandlePacket(event.Bytes);
                 break;
         }
@@ -444,17 +444,17 @@ void ClientSession::HandleEvent(const CallEvent& event) {
 
 void ClientSession::HandleEvent(const PlayerEvent& event) {
     switch (event.Type) {
-        case PlayerEvent::E::Joined:
+        case PlayerEventType::Joined:
             if (std::find(_players.begin(), _players.end(), event.Player) != _players.end())
                 throw MalformedPacket("a player joins twice");
             _players.push_back(event.Player);
             _runner.Callbacks().NotifyAll(&RunnerCallbacks::OnPlayerJoined, _runner, event.Player);
             break;
-        case PlayerEvent::E::Left:
+        case PlayerEventType::Left:
             std::erase(_players, event.Player);
             _runner.Callbacks().NotifyAll(&RunnerCallbacks::OnPlayerLeft, _runner, event.Player);
             break;
-        case PlayerEvent::E::ObjectSet:
+        case PlayerEventType::ObjectSet:
             _playerObjects[event.Player] = event.Object;
             break;
     }

@@ -85,7 +85,7 @@ void Write(ByteWriter& to, const PlayerEvent& event) {
 }
 
 void Read(ByteReader& from, PlayerEvent& event) {
-    event.Type = detail::Argument<PlayerEvent::E>::Read(from);
+    event.Type = detail::Argument<PlayerEventType>::Read(from);
     event.Player = ReadPlayer(from);
     event.Object = ReadId(from);
 }

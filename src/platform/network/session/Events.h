@@ -48,9 +48,9 @@ struct CallEvent {
     std::span<const uint8_t> Arguments;
 };
 
+enum class PlayerEventType : uint8_t { Joined, Left, ObjectSet };
 struct PlayerEvent {
-    enum class E : uint8_t { Joined, Left, ObjectSet };
-    E Type{};
+    PlayerEventType Type{};
     PlayerRef Player;
     NetworkId Object;
 };

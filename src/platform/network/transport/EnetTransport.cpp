@@ -198,21 +198,21 @@ bool EnetTransport::Receive(TransportEvent& event) {
         const bool isClosed = connection == _connections.end();
         switch (enetEvent.type) {
             case ENET_EVENT_TYPE_CONNECT:
-                event = {.Type = TransportEvent::E::Connected, .From = connection->Id};
+                event = {.Type = TransportEventType::Connected, .From = connection->Id};
                 return true;
             case ENET_EVENT_TYPE_RECEIVE: {
                 const std::unique_ptr<ENetPacket, decltype(&enet_packet_destroy)> packet(
                     enetEvent.packet, &enet_packet_destroy);
                 if (isClosed) break;
                 const std::span bytes(packet->data, packet->dataLength);
-                event = {.Type = TransportEvent::E::Received,
+                event = {.Type = TransportEventType::Received,
                     .From = connection->Id,
                     .Bytes = {bytes.begin(), bytes.end()}};
                 return true;
             }
             case ENET_EVENT_TYPE_DISCONNECT:
                 if (isClosed) break;
-                event = {.Type = TransportEvent::E::Disconnected,
+                event = {.Type = TransportEventType::Disconnected,
                     .From = connection->Id,
                     .HasPeerLeft = enetEvent.data == SenderHasLeft};
                 _connections.erase(connection);

@@ -13,9 +13,9 @@ enum class Delivery { Unreliable, Reliable };
 // Identifies a connection within this program. The peer at the other end uses another id.
 using ConnectionId = uint32_t;
 
+enum class TransportEventType { Connected, Disconnected, Received };
 struct TransportEvent {
-    enum class E { Connected, Disconnected, Received };
-    E Type;
+    TransportEventType Type;
     ConnectionId From;
     std::vector<uint8_t> Bytes;
     // For Disconnected: true if the peer has shut down. False if the peer has only closed this connection, or

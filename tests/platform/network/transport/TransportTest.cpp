@@ -16,8 +16,6 @@
 namespace Orvanta {
 namespace {
 
-using E = TransportEvent::E;
-
 // A host, and a client that is connecting to it.
 struct OverEnet {
     std::unique_ptr<EnetTransport> Host = EnetTransport::Listen(0);
@@ -62,8 +60,8 @@ protected:
     }
     void Connect() {
         ASSERT_TRUE(RunUntil([&] { return !atHost.empty() && !atClient.empty(); }));
-        ASSERT_EQ(atHost[0].Type, E::Connected);
-        ASSERT_EQ(atClient[0].Type, E::Connected);
+        ASSERT_EQ(atHost[0].Type, TransportEventType::Connected);
+        ASSERT_EQ(atClient[0].Type, TransportEventType::Connected);
     }
 };
 using Networks = testing::Types<OverEnet, OverLoopback>;
@@ -93,7 +91,7 @@ TYPED_TEST(Transports, ClosingDeliversWhatWasSentBefore) {
     this->network.Client->Send(this->atClient[0].From, Packet(5, 1), Delivery::Reliable);
     ASSERT_TRUE(this->RunUntil([&] { return this->atClient.size() == 3; }));
     EXPECT_EQ(this->atClient[1].Bytes, Packet(5000, 1));
-    EXPECT_EQ(this->atClient[2].Type, E::Disconnected);
+    EXPECT_EQ(this->atClient[2].Type, TransportEventType::Disconnected);
     EXPECT_FALSE(this->atClient[2].HasPeerLeft)
         << "closing a connection must not report that the host has left";
     EXPECT_EQ(this->atHost.size(), 1u) << "the end that closes a connection must receive nothing more";
@@ -103,7 +101,7 @@ TYPED_TEST(Transports, ADestroyedEndIsReportedAsDisconnected) {
     this->Connect();
     this->network.Client.reset();
     ASSERT_TRUE(this->RunUntil([&] { return this->atHost.size() == 2; }));
-    EXPECT_EQ(this->atHost[1].Type, E::Disconnected);
+    EXPECT_EQ(this->atHost[1].Type, TransportEventType::Disconnected);
     EXPECT_TRUE(this->atHost[1].HasPeerLeft);
     EXPECT_EQ(this->atHost[1].From, this->atHost[0].From);
 }
@@ -112,7 +110,7 @@ TYPED_TEST(Transports, ConnectingWithoutAHostEndsAsDisconnected) {
     this->network.Host.reset();
     this->network.Client = this->network.ConnectClient();
     ASSERT_TRUE(this->RunUntil([&] { return !this->atClient.empty(); }));
-    EXPECT_EQ(this->atClient[0].Type, E::Disconnected);
+    EXPECT_EQ(this->atClient[0].Type, TransportEventType::Disconnected);
 }
 
 ENetAddress LoopbackAddress(uint16_t port) {
@@ -206,7 +204,7 @@ TEST_F(Enet, APeerMayBeSilentFor20SecondsButNotForever) {
         return std::ranges::count(atClient, size_t(50), [](auto& event) { return event.Bytes.size(); }) == 20;
     }));
     PauseClient(28);  // the host notices it when the next resend is due
-    EXPECT_EQ(atHost.back().Type, E::Disconnected);
+    EXPECT_EQ(atHost.back().Type, TransportEventType::Disconnected);
 }
 
 TEST_F(Enet, ASilentPeerLearnsThatItWasDisconnected) {
@@ -214,7 +212,7 @@ TEST_F(Enet, ASilentPeerLearnsThatItWasDisconnected) {
     PauseClient(5);
     network.Host->Close(atHost[0].From);
     PauseClient(5);
-    EXPECT_TRUE(RunUntil([&] { return atClient.back().Type == E::Disconnected; }));
+    EXPECT_TRUE(RunUntil([&] { return atClient.back().Type == TransportEventType::Disconnected; }));
 }
 
 TEST_F(Enet, AHostThatPausedKeepsPoorlyConnectedClients) {
@@ -227,7 +225,7 @@ TEST_F(Enet, AHostThatPausedKeepsPoorlyConnectedClients) {
             for (PoorlyConnected& client : clients) client.Run();
             TransportEvent event;
             while (isHostRunning && network.Host->Receive(event))
-                if (event.Type != E::Received) atHost.push_back(event);
+                if (event.Type != TransportEventType::Received) atHost.push_back(event);
             for (ConnectionId client = 1; isHostRunning && client <= 8; ++client)
                 network.Host->Send(client, Packet(500, tick), Delivery::Unreliable);
         }
