@@ -77,7 +77,7 @@ void ReadValue(const TemplateValue& from, ParsedTransition& into) {
 
 const ComponentType* FindStateBehaviour(const TemplateValue& name) {
     const ComponentType* type = ComponentType::Find(name.Text());
-    const bool isStateBehaviour = type && dynamic_cast<StateBehaviour*>(&type->Example());
+    const bool isStateBehaviour = type && dynamic_cast<StateBehaviour*>(&type->DefaultInstance());
     if (!isStateBehaviour) name.Fail("there is no state behaviour '" + std::string(name.Text()) + "'");
     return type;
 }
@@ -95,8 +95,7 @@ void ReadValue(const TemplateValue& from, ParsedBehaviour& into) {
         if (!field) from.Key(i).Fail(std::string(into.Type->Name()) + " has no field '" + name + "'");
         // Begin with a copy of the field's default value, because the file may set only some parts of the
         // value.
-        Component& defaultBehaviour = into.Type->Example();  // its fields have their default values
-        void* const defaultValue = field->AddressIn(defaultBehaviour);
+        void* const defaultValue = field->AddressIn(into.Type->DefaultInstance());
         std::shared_ptr<void> value = field->Functions->Copy(defaultValue);
         field->Functions->Read(from[i], value.get());
         into.Fields.emplace_back(field, std::move(value));

@@ -11,8 +11,8 @@ class InitialValueField {
 public:
     explicit InitialValueField(Property& property, const char* name) {
         if constexpr (requires(const TemplateValue& from, Value& value) { ReadValue(from, value); })
-            if (fieldsOfExample) [[unlikely]]
-                fieldsOfExample->AddField(name, &property, Functions);
+            if (fieldsOfDefaultInstance) [[unlikely]]
+                fieldsOfDefaultInstance->AddField(name, &property, Functions);
     }
 
 private:

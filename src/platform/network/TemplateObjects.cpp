@@ -12,9 +12,9 @@ namespace Orvanta {
 
 bool IsNetworked(const Template& file) {
     const auto isNetworked = [](const TemplatePlan::PlannedComponent& component) {
-        const Component& example = component.Type->Example();
-        return dynamic_cast<const NetworkBehaviour*>(&example) ||
-               dynamic_cast<const NetworkObject*>(&example);
+        const Component& instance = component.Type->DefaultInstance();
+        return dynamic_cast<const NetworkBehaviour*>(&instance) ||
+               dynamic_cast<const NetworkObject*>(&instance);
     };
     return std::ranges::any_of(file.Plan().Objects,
         [&](const auto& object) { return std::ranges::any_of(object.Components, isNetworked); });

@@ -45,7 +45,7 @@ std::vector<GameObject*> Binder::FindObjects(std::string_view name) const {
 
 View* Binder::AddView(GameObject& object, std::string_view className) {
     const ComponentType* type = ComponentType::Find(className);
-    if (!type || !dynamic_cast<View*>(&type->Example())) return nullptr;
+    if (!type || !dynamic_cast<View*>(&type->DefaultInstance())) return nullptr;
     View& view = dynamic_cast<View&>(type->Make());
     object.Attach(view);
     const QQuickItem& item = *Element::Of(object)->Item();

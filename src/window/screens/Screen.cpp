@@ -60,7 +60,7 @@ void AddComponents(GameObject& object, const QQuickItem& item, std::string& prob
 }
 
 bool IsView(const ComponentType& type) {
-    return dynamic_cast<const View*>(&type.Example());
+    return dynamic_cast<const View*>(&type.DefaultInstance());
 }
 
 // Returns the type of the view class with this name. Throws std::logic_error if there is none.

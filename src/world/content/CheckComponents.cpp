@@ -29,7 +29,7 @@ namespace {
 template <class T>
 bool HasComponent(const Template& object) {
     return std::ranges::any_of(object.Plan().Objects[0].Components,
-        [](const auto& component) { return dynamic_cast<const T*>(&component.Type->Example()); });
+        [](const auto& component) { return dynamic_cast<const T*>(&component.Type->DefaultInstance()); });
 }
 
 class ComponentCheck {

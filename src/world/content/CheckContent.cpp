@@ -89,7 +89,7 @@ private:
     static bool HasSceneBase(const SceneContent& scene) {
         for (const TemplatePlan::PlannedObject& object : scene.Plan().Objects)
             for (const TemplatePlan::PlannedComponent& component : object.Components)
-                if (dynamic_cast<GameSceneBase*>(&component.Type->Example())) return true;
+                if (dynamic_cast<GameSceneBase*>(&component.Type->DefaultInstance())) return true;
         return false;
     }
     static void CheckMap(std::string_view bytes) {

@@ -11,7 +11,7 @@ namespace Orvanta {
 namespace {
 
 std::unordered_map<std::string_view, ComponentType>& Types() {
-    // Never freed, so that the types and their example components stay valid until the process ends.
+    // Never freed, so that the types and their default instances stay valid until the process ends.
     static auto& types = *new std::unordered_map<std::string_view, ComponentType>;
     return types;
 }
@@ -22,13 +22,13 @@ bool IsReserved(std::string_view fieldName) {
 }
 
 // Creates a component, and returns it with a list of its fields. The constructor of the component adds the
-// fields to the list to which fieldsOfExample points.
-std::pair<Component*, TemplateFieldList> MakeExample(Component* (*make)()) {
+// fields to the list to which fieldsOfDefaultInstance points.
+std::pair<Component*, TemplateFieldList> MakeDefaultInstance(Component* (*make)()) {
     TemplateFieldList fields;
-    detail::fieldsOfExample = &fields;
-    const AtScopeExit resetFields([] { detail::fieldsOfExample = nullptr; });
-    Component* example = make();
-    return {example, std::move(fields)};
+    detail::fieldsOfDefaultInstance = &fields;
+    const AtScopeExit resetFields([] { detail::fieldsOfDefaultInstance = nullptr; });
+    Component* instance = make();
+    return {instance, std::move(fields)};
 }
 
 }  // namespace
@@ -61,29 +61,29 @@ const ComponentType::Field* ComponentType::FindField(std::string_view name) cons
 
 // Returns the fields of the component class with their offsets, which are the same in all its components.
 std::vector<ComponentType::Field> ComponentType::FindFields(
-    const Component& example, const TemplateFieldList& fieldList) const {
+    const Component& defaultInstance, const TemplateFieldList& fieldList) const {
     std::vector<Field> fields;
     for (const TemplateField& field : fieldList.Fields()) {
         const bool isUsedTwice = std::ranges::count(fields, field.Name, &Field::Name) > 0;
         if (IsReserved(field.Name) || isUsedTwice)
             throw std::logic_error("the component " + std::string(_name) + " can't have a field '" +
                                    field.Name + "', because the name is reserved or used twice");
-        const ptrdiff_t offset =
-            static_cast<const std::byte*>(field.Address) - reinterpret_cast<const std::byte*>(&example);
+        const ptrdiff_t offset = static_cast<const std::byte*>(field.Address) -
+                                 reinterpret_cast<const std::byte*>(&defaultInstance);
         fields.push_back({field.Name, offset, field.Functions});
     }
     return fields;
 }
 
 void ComponentType::InspectOnce() const {
-    if (_example) return;
-    const auto [example, fieldList] = MakeExample(_make);
-    _fields = FindFields(*example, fieldList);
-    // Mark the example as destroyed, so that refs to it read as null. Because of the pin, it isn't deleted:
-    // Example() returns it until the process ends.
-    example->Pin();
-    example->DeleteWhenUnpinned();
-    _example = example;
+    if (_defaultInstance) return;
+    const auto [instance, fieldList] = MakeDefaultInstance(_make);
+    _fields = FindFields(*instance, fieldList);
+    // Mark the instance as destroyed, so that refs to it read as null. Because of the pin, it isn't deleted:
+    // DefaultInstance() returns it until the process ends.
+    instance->Pin();
+    instance->DeleteWhenUnpinned();
+    _defaultInstance = instance;
 }
 
 }  // namespace Orvanta

@@ -35,21 +35,21 @@ public:
     }
     // A component of this class that belongs to no object and counts as destroyed. It shows the default
     // values of the fields and, with a dynamic_cast, the base classes.
-    Component& Example() const {
+    Component& DefaultInstance() const {
         InspectOnce();
-        return *_example;
+        return *_defaultInstance;
     }
 
 private:
     friend const ComponentType& RegisterComponent(std::string_view name, Component* (*make)());
 
     ComponentType(std::string_view name, Component* (*make)()) : _name(name), _make(make) {}
-    std::vector<Field> FindFields(const Component& example, const TemplateFieldList& fieldList) const;
-    void InspectOnce() const;  // sets _example and _fields
+    std::vector<Field> FindFields(const Component& defaultInstance, const TemplateFieldList& fieldList) const;
+    void InspectOnce() const;  // sets _defaultInstance and _fields
 
     std::string_view _name;
     Component* (*_make)();
-    mutable Component* _example = nullptr;
+    mutable Component* _defaultInstance = nullptr;
     mutable std::vector<Field> _fields;
 };
 

@@ -9,18 +9,18 @@
 // Lets templates set these fields by name: `_groundHeight` is "groundHeight" in the file. Use the macro
 // inside the class, after the fields. The class can be a component, or a plain struct that is the type of a
 // component's field. Derived components inherit the fields.
-#define TEMPLATE_FIELDS(...)                                                  \
-    template <class FieldList>                                                \
-    void AddTemplateFieldsTo(FieldList& list) {                               \
-        list.Add(#__VA_ARGS__, __VA_ARGS__);                                  \
-    }                                                                         \
-    struct TemplateFieldsOfThisClass {                                        \
-        template <class Self>                                                 \
-        TemplateFieldsOfThisClass(Self* self) {                               \
-            if (Orvanta::detail::IsExample(self)) [[unlikely]]                \
-                self->AddTemplateFieldsTo(*Orvanta::detail::fieldsOfExample); \
-        }                                                                     \
-    };                                                                        \
+#define TEMPLATE_FIELDS(...)                                                          \
+    template <class FieldList>                                                        \
+    void AddTemplateFieldsTo(FieldList& list) {                                       \
+        list.Add(#__VA_ARGS__, __VA_ARGS__);                                          \
+    }                                                                                 \
+    struct TemplateFieldsOfThisClass {                                                \
+        template <class Self>                                                         \
+        TemplateFieldsOfThisClass(Self* self) {                                       \
+            if (Orvanta::detail::IsDefaultInstance(self)) [[unlikely]]                \
+                self->AddTemplateFieldsTo(*Orvanta::detail::fieldsOfDefaultInstance); \
+        }                                                                             \
+    };                                                                                \
     [[no_unique_address]] TemplateFieldsOfThisClass _templateFieldsOfThisClass{this};
 
 // Lets templates use a component class by its name. Use it in the .cpp of the class, at namespace scope.
@@ -95,18 +95,19 @@ void ReadValue(const TemplateValue& from, Struct& into) {
 
 namespace detail {
 
-// Not null while ComponentType creates the example of a component class, which is a component that is only
-// inspected. The constructor of the example adds the component's fields to this list.
-inline constinit TemplateFieldList* fieldsOfExample = nullptr;
+// Not null while ComponentType creates the default instance of a component class, which is only inspected.
+// The constructor of the default instance adds the component's fields to this list.
+inline constinit TemplateFieldList* fieldsOfDefaultInstance = nullptr;
 
-// Returns whether the object whose constructor is running is the example of a component class. An example
-// must add its fields to fieldsOfExample. The parameter only selects this overload for components.
-inline bool IsExample(const volatile Component*) {
-    return fieldsOfExample;
+// Returns whether the object whose constructor is running is the default instance of a component class. Such
+// an instance must add its fields to fieldsOfDefaultInstance. The parameter only selects this overload for
+// components.
+inline bool IsDefaultInstance(const volatile Component*) {
+    return fieldsOfDefaultInstance;
 }
 // This overload is called for structs that are fields of a component. They must not add their own fields to
-// fieldsOfExample, because these don't belong to the component itself.
-inline bool IsExample(const volatile void*) {
+// fieldsOfDefaultInstance, because these don't belong to the component itself.
+inline bool IsDefaultInstance(const volatile void*) {
     return false;
 }
 

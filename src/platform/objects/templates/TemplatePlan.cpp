@@ -27,7 +27,7 @@ std::string TemplatePlan::PathOf(int objectIndex) const {
 TemplatePlan::FieldValue TemplatePlan::ReadField(
     const Field& field, int objectIndex, const PlannedComponent& component, GameObject* const* copies) const {
     const TemplateFieldFunctions& functions = *field.Target->Functions;
-    void* const defaultValue = field.Target->AddressIn(component.Type->Example());
+    void* const defaultValue = field.Target->AddressIn(component.Type->DefaultInstance());
     FieldValue value{.Value = functions.Copy(defaultValue)};
     const TemplateReader::Place place{objectIndex, component.Type->Name(), field.Target->Name};
     for (const Source& source : field.Sources) {
