@@ -20,7 +20,7 @@ class DesktopNotifications final : public PushMessages {
 };
 
 PerGameInstance<DesktopNotifications> notifications;
-const StandingListener<WindowOpenedEvent> plugNotifications(
+const PermanentListener<WindowOpenedEvent> plugNotifications(
     [](const WindowOpenedEvent&) { Push.Plug(*notifications); });
 
 }  // namespace

@@ -18,7 +18,7 @@ struct RoundStart {
 PerGameInstance<RoundStart> latestRoundStart;
 
 // Reports the average frame rate of a match's last round to the analytics.
-const StandingListener<GamePhaseChangedEvent> reportAverageFps([](const GamePhaseChangedEvent& event) {
+const PermanentListener<GamePhaseChangedEvent> reportAverageFps([](const GamePhaseChangedEvent& event) {
     if (event.Phase == GamePhase::Running) *latestRoundStart = {Time().FrameCount(), Time().UnscaledNow()};
     if (event.Phase != GamePhase::GameResult || !HasWindow() || !AuthManager::Instance().IsSignedIn()) return;
     const double seconds = Time().UnscaledNow() - latestRoundStart->Time;

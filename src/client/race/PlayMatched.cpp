@@ -18,7 +18,7 @@ namespace Orvanta {
 
 // If another peer hosts the player's race, leaves the race when the player signs out. The host would
 // otherwise keep the player's place.
-static const StandingListener<SignOutEvent> leaveRaceOnSignOut([](const SignOutEvent&) {
+static const PermanentListener<SignOutEvent> leaveRaceOnSignOut([](const SignOutEvent&) {
     const NetworkRunner* session = NetworkRunner::Current();
     if (session && session->Mode() == SessionMode::Client)
         GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);

@@ -24,7 +24,7 @@ static int CountMatches(const UserData& account) {
     return std::accumulate(records->second.begin(), records->second.end(), 0, add);
 }
 
-static const StandingListener<RaceChosenEvent> storeMatchCount([](const RaceChosenEvent&) {
+static const PermanentListener<RaceChosenEvent> storeMatchCount([](const RaceChosenEvent&) {
     const UserData& player = UserDataManager::Instance().UserData;
     Preferences().Set(MatchCountKey(player), int32_t(CountMatches(player)));
 });

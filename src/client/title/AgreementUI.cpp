@@ -24,7 +24,7 @@ namespace Orvanta {
 REGISTER_COMPONENT(AgreementUI)
 
 static constexpr std::string_view AgreementKey = "AgreePolicyAndService";
-static const StandingListener<SignOutEvent> forgetAgreement(
+static const PermanentListener<SignOutEvent> forgetAgreement(
     [](const SignOutEvent&) { Preferences().Delete(AgreementKey); });
 
 Task<bool> AgreementUI::GetAgreement() {

@@ -16,7 +16,7 @@ static std::string PreferenceKey(TutorialStep step) {
 
 // If the player has meanwhile raced on another device, the tutorials that were interrupted on this device
 // don't start again: a player who already races elsewhere no longer needs them.
-static const StandingListener<UserDataSyncEvent> removeAll([](const UserDataSyncEvent& account) {
+static const PermanentListener<UserDataSyncEvent> removeAll([](const UserDataSyncEvent& account) {
     if (!WasPlayedElsewhere(account)) return;
     for (size_t step = 0; step < EnumNames<TutorialStep>().size(); ++step) Remove(TutorialStep(step));
 });

@@ -56,14 +56,14 @@ public:
 // A listener for code that doesn't belong to an object. Declare it as a static variable. It receives the
 // events of one type in all game instances, and is called before the Listeners of the same event.
 //
-//     const StandingListener<SignOutEvent> forgetMails([](const SignOutEvent&) { seenMails->clear(); });
+//     const PermanentListener<SignOutEvent> forgetMails([](const SignOutEvent&) { seenMails->clear(); });
 template <class Event>
-class StandingListener {
+class PermanentListener {
 public:
-    explicit StandingListener(void (*callback)(const Event&));
+    explicit PermanentListener(void (*callback)(const Event&));
 };
 
-// Calls the StandingListeners for this type of event, and then the Listeners of the current game instance, in
+// Calls the PermanentListeners for this type of event, then the Listeners of the current game instance, in
 // order of registration. Returns when all of them have run. Exceptions of listeners are logged.
 template <class Event>
 void Post(Event event);
@@ -78,7 +78,7 @@ Event& ReusedEvent();
 namespace detail {
 
 template <class Event>
-std::vector<void (*)(const Event&)>& StandingListeners() {
+std::vector<void (*)(const Event&)>& PermanentListeners() {
     static std::vector<void (*)(const Event&)> listeners;
     return listeners;
 }
@@ -148,13 +148,13 @@ detail::Channel<Event>& Listener<Event>::Channel() {
 }
 
 template <class Event>
-StandingListener<Event>::StandingListener(void (*callback)(const Event&)) {
-    detail::StandingListeners<Event>().push_back(callback);
+PermanentListener<Event>::PermanentListener(void (*callback)(const Event&)) {
+    detail::PermanentListeners<Event>().push_back(callback);
 }
 
 template <class Event>
 void Post(Event event) {
-    for (const auto callback : detail::StandingListeners<Event>()) detail::CallAndLogErrors(callback, event);
+    for (const auto callback : detail::PermanentListeners<Event>()) detail::CallAndLogErrors(callback, event);
     detail::channel<Event>->Post(event);
 }
 

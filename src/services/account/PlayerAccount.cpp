@@ -71,7 +71,7 @@ void PlayerAccount::DisableAutoSignIn() {
 
 // After a sign-out, the next race must not sign the player in again. The title has usually disabled that
 // already, but some command-line options start a race without the title.
-static const StandingListener<SignOutEvent> disableAutoSignIn(
+static const PermanentListener<SignOutEvent> disableAutoSignIn(
     [](const SignOutEvent&) { PlayerAccount::DisableAutoSignIn(); });
 
 bool PlayerAccount::MustSignInAtTitle() {

@@ -53,7 +53,7 @@ static Task<> SendReport(std::string address, Json event) {
     }
 }
 
-static const StandingListener<Event> sendEvent([](const Event& event) {
+static const PermanentListener<Event> sendEvent([](const Event& event) {
     const std::string& address = OVServiceEndpointFactory::CurrentStageInfo().AnalyticsUrl;
     if (address.empty()) return;
     Json eventAsJson = {{"name", event.Name}, {"params", Json::object()}};

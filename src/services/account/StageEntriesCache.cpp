@@ -10,7 +10,7 @@
 
 namespace Orvanta {
 
-static const StandingListener<SignOutEvent> clearStages(
+static const PermanentListener<SignOutEvent> clearStages(
     [](const SignOutEvent&) { StageEntriesCache::Instance().ClearCache(); });
 
 // ------------------------------------------------------------------------------------------- fetching stages

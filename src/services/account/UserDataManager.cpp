@@ -55,7 +55,7 @@ Json StoredOptions() {
     return Json::object();
 }
 
-const StandingListener<SignOutEvent> clearAccount([](const SignOutEvent&) {
+const PermanentListener<SignOutEvent> clearAccount([](const SignOutEvent&) {
     UserDataManager::Instance().UserData = {};
     AccountCache::Clear();
 });

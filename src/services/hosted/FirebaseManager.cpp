@@ -26,7 +26,7 @@ static Task<> InitializeMessagingAsync() {
 // The errors that have been reported. Each error is reported only once, because it may occur in every frame,
 // and the report itself may cause it again.
 static PerGameInstance<std::set<std::string>> reportedErrors;
-static const StandingListener<UncaughtError> reportErrors([](const UncaughtError& error) {
+static const PermanentListener<UncaughtError> reportErrors([](const UncaughtError& error) {
     const bool isNew = reportedErrors->insert(error.Kind + " in " + error.Failed).second;
     if (isNew) Analytics::LogEvent("ov_error", {{"kind", error.Kind}, {"failed", error.Failed}});
 });

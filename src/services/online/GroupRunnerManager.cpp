@@ -13,7 +13,7 @@ namespace Orvanta {
 
 namespace {
 
-const StandingListener<SignOutEvent> forgetFriends(
+const PermanentListener<SignOutEvent> forgetFriends(
     [](const SignOutEvent&) { GroupRunnerManager::Instance().Clear(); });
 
 const UserData& Self() {

@@ -10,10 +10,10 @@
 
 namespace Orvanta {
 
-static const StandingListener<SignOutEvent> forgetParty(
+static const PermanentListener<SignOutEvent> forgetParty(
     [](const SignOutEvent&) { GroupSessionManager::Instance().Forget(); });
 
-static const StandingListener<UserDataSyncEvent> switchParty(
+static const PermanentListener<UserDataSyncEvent> switchParty(
     [](const UserDataSyncEvent&) { GroupSessionManager::Instance().SwitchToPartyOfAccount(); });
 
 // Called when the account has been fetched. It may name another party than before, or none: the player may

@@ -20,7 +20,7 @@ namespace {
 // the next scene that isn't a race.
 PerGameInstance<std::optional<std::string>> postponedLogOut;
 
-const StandingListener<SignOutEvent> disconnect([](const SignOutEvent&) {
+const PermanentListener<SignOutEvent> disconnect([](const SignOutEvent&) {
     OnlineSessionManager::Instance().DisConnectSessionStream();
     postponedLogOut->reset();
 });
@@ -78,12 +78,12 @@ void LogOut(const std::string& reason) {
         /*replacesOthers=*/true);
 }
 
-const StandingListener<OtherAccountEvent> logOutOfOldAccount(
+const PermanentListener<OtherAccountEvent> logOutOfOldAccount(
     [](const OtherAccountEvent&) { LogOut("account_is_another"); });
 
 // Handles a postponed logout as soon as the next scene after the race is shown. So the player reads the
 // reason for the logout, and not a less helpful error of the lobby.
-const StandingListener<SceneShownEvent> handlePostponedLogOut([](const SceneShownEvent&) {
+const PermanentListener<SceneShownEvent> handlePostponedLogOut([](const SceneShownEvent&) {
     if (IsInRaceOrLoading() || !*postponedLogOut) return;
     const std::string reason = **postponedLogOut;
     postponedLogOut->reset();

@@ -55,7 +55,7 @@ void CheckCurrenciesChanged(const UserDataSyncEvent& update) {
         if (gain > 0) heldBack->Amounts[currency] += gain;
     }
 }
-const StandingListener<UserDataSyncEvent> check(&CheckCurrenciesChanged);
+const PermanentListener<UserDataSyncEvent> check(&CheckCurrenciesChanged);
 
 }  // namespace
 

@@ -12,7 +12,7 @@ REGISTER_COMPONENT(GroupRunnerToastUI)
 
 namespace {
 
-const StandingListener<InviteOrRequestEvent> showToast([](const InviteOrRequestEvent& event) {
+const PermanentListener<InviteOrRequestEvent> showToast([](const InviteOrRequestEvent& event) {
     if (UIManager::Exists()) GroupRunnerToastUI::Open(event.Runner);
 });
 

@@ -24,7 +24,7 @@ namespace {
 
 // The ids of unread letters that the player has seen in the list, so the lobby no longer announces them.
 PerGameInstance<std::set<std::string>> seenUnreadMailIds;
-const StandingListener<SignOutEvent> forgetSeenMail([](const SignOutEvent&) { seenUnreadMailIds->clear(); });
+const PermanentListener<SignOutEvent> forgetSeenMail([](const SignOutEvent&) { seenUnreadMailIds->clear(); });
 
 const UserData& LocalAccount() {
     return UserDataManager::Instance().UserData;

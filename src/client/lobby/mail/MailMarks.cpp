@@ -18,7 +18,7 @@ struct Marks {
     std::map<std::string, MailType> ImportanceMarks;  // by the ids of letters: marked as important or normal
 };
 PerGameInstance<Marks> unsentMarks;
-const StandingListener<SignOutEvent> forgetMarks([](const SignOutEvent&) { *unsentMarks = {}; });
+const PermanentListener<SignOutEvent> forgetMarks([](const SignOutEvent&) { *unsentMarks = {}; });
 
 void RemoveMarksOfDeletedLetters() {
     const std::vector<Mail>& letters = UserDataManager::Instance().UserData.Mailbox;

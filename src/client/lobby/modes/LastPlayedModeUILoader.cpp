@@ -17,11 +17,11 @@ namespace Orvanta {
 
 namespace {
 
-const StandingListener<RaceChosenEvent> keepLastPlayed([](const RaceChosenEvent& race) {
+const PermanentListener<RaceChosenEvent> keepLastPlayed([](const RaceChosenEvent& race) {
     LastPlayedModeUILoader::Instance().SetLastPlayedMatch(race.Match, race.MapDocId);
 });
 
-const StandingListener<SignOutEvent> forgetLastPlayed(
+const PermanentListener<SignOutEvent> forgetLastPlayed(
     [](const SignOutEvent&) { LastPlayedModeUILoader::Instance().Clear(); });
 
 // Opens the screen on which the player can continue after this stage:

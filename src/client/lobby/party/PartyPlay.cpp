@@ -37,7 +37,7 @@ void OpenOrClosePort() {
     constexpr uint16_t anyFreePort = 0;
     if (!*listeningTransport && !isStillRacing) *listeningTransport = EnetTransport::Listen(anyFreePort);
 }
-const StandingListener<GroupLobbyEvent> updatePort([](const GroupLobbyEvent&) { OpenOrClosePort(); });
+const PermanentListener<GroupLobbyEvent> updatePort([](const GroupLobbyEvent&) { OpenOrClosePort(); });
 
 // Returns how this player's game takes part in the race: the host's game runs it, and the others join.
 MatchChoice ChoiceForHostedRace(const GroupSessionInfo& party, const std::string& hostAddress) {
@@ -114,7 +114,7 @@ void EnterPartyRace(const GroupPlayEvent& event) {
     const MatchChoice choice = ChoiceForHostedRace(party, event.Address);
     *currentRace = AwaitRaceOrAnnounceJoinError(PlayRaceOnHost(choice));
 }
-const StandingListener<GroupPlayEvent> enterRace(&EnterPartyRace);
+const PermanentListener<GroupPlayEvent> enterRace(&EnterPartyRace);
 
 }  // namespace
 

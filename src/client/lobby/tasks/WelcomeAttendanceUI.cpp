@@ -20,7 +20,7 @@ namespace {
 // If a player who enters the lobby has a new reward, the attendance page opens by itself. These are the ids
 // of the tasks whose rewards it has already announced in this way.
 PerGameInstance<std::set<std::string>> announcedTaskIds;
-const StandingListener<SignOutEvent> clearTaskIds([](const SignOutEvent&) { announcedTaskIds->clear(); });
+const PermanentListener<SignOutEvent> clearTaskIds([](const SignOutEvent&) { announcedTaskIds->clear(); });
 
 // Returns whether there are days whose rewards the player can't claim yet.
 bool HasFutureDays() {

@@ -14,7 +14,7 @@ REGISTER_COMPONENT(MmrTierIncreasePopupUI)
 
 // Sets IsMmrIncreased when the player gets a first or a higher tier, unless this happened on another device.
 // Falling to a lower tier afterwards doesn't reset IsMmrIncreased.
-static const StandingListener<UserDataSyncEvent> checkMmrDiff([](const UserDataSyncEvent& account) {
+static const PermanentListener<UserDataSyncEvent> checkMmrDiff([](const UserDataSyncEvent& account) {
     const UserData &previous = *account.Previous, &current = *account.NewSyncedOne;
     if (previous.UserId != current.UserId) {
         *MmrTierIncreasePopupUI::IsMmrIncreased = false;

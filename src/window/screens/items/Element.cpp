@@ -24,7 +24,7 @@ Vector2 ReadPoint(const QQuickItem& item, const char* property, Vector2 defaultV
     return {float(point.x()), float(point.y())};
 }
 
-const StandingListener<WindowClosesEvent> destroyScreens([](const WindowClosesEvent&) {
+const PermanentListener<WindowClosesEvent> destroyScreens([](const WindowClosesEvent&) {
     for (const QQuickItem* item : Window().Canvas().childItems())
         if (const Element* element = Element::Of(item)) element->Object().DestroyNow();
 });

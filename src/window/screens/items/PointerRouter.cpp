@@ -23,7 +23,7 @@ using Precision = PointerRouter::Precision;
 
 PerGameInstance<PointerRouter*> routers;
 // Creates the router of each window. The window's canvas owns it.
-const StandingListener<WindowOpenedEvent> createRouter(
+const PermanentListener<WindowOpenedEvent> createRouter(
     [](const WindowOpenedEvent&) { new PointerRouter(Window().QuickWindow(), Window().Canvas()); });
 
 // How many points a pointer can move before a press becomes a drag. Fingers are less precise than a mouse.

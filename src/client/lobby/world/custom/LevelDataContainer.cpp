@@ -33,12 +33,12 @@ struct MapLists {
 };
 PerGameInstance<MapLists> mapLists;
 
-const StandingListener<MyMapsEvent> updateMyMaps([](const MyMapsEvent& change) {
+const PermanentListener<MyMapsEvent> updateMyMaps([](const MyMapsEvent& change) {
     mapLists->ByType[LevelListType::MyLevels] = change.Maps;
     Post(LevelDataEvent{});
 });
 
-const StandingListener<SignOutEvent> clearMapLists([](const SignOutEvent&) { mapLists->ByType.clear(); });
+const PermanentListener<SignOutEvent> clearMapLists([](const SignOutEvent&) { mapLists->ByType.clear(); });
 
 MapList SelectMaps(const MapList& maps, bool (MapSlotData::*condition)() const) {
     MapList matching;
