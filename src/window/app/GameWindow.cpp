@@ -65,8 +65,7 @@ GameWindow::Parts::Parts(GameWindow& owner) : owner(owner) {
     canvas.setTransformOrigin(QQuickItem::TopLeft);
     // Clipping hides what lies over the side bars, for example while a screen slides in from outside. It also
     // saves draw calls: Qt can only draw several items at once if they have the same scale as the item that
-    // clips them. Most items have the scale of the canvas. Without this clip, the window would clip them, and
-    // its scale usually differs.
+    // clips them. Most items have the scale of the canvas, and usually not that of the window.
     canvas.setClip(true);
 
     window.installEventFilter(this);
@@ -102,16 +101,16 @@ void GameWindow::Parts::UpdateLayout() {
     const double renderedPixelsPerPoint = std::min(displayPixelsPerPoint, 1.);
     const double stretch = std::max(displayPixelsPerPoint, 1.);
     const bool isStretched = stretch > 1;
-    const QSizeF renderedSize = shownSize / stretch;
+    const QSizeF unstretchedSize = shownSize / stretch;
 
     look->setProperty("pixelsPerPoint", renderedPixelsPerPoint);
     look->setProperty("stretched", isStretched);
     // A layer is first rendered in its own size, and only the result is stretched.
     QQmlProperty::write(&picture, "layer.enabled", isStretched);
     picture.setPosition(corner);
-    picture.setSize(renderedSize);
+    picture.setSize(unstretchedSize);
     picture.setScale(stretch);  // also stretches the stage and the canvas, which are in the picture
-    stageArea.setSize(renderedSize);
+    stageArea.setSize(unstretchedSize);
     canvas.setScale(unitsPerPoint / stretch);
     UpdateSideBars({corner, shownSize});
 }
@@ -144,8 +143,8 @@ void GameWindow::Parts::RunNextFrame() {
         return;
     }
     window.update();
-    // The next frame runs when a picture has reached the screen. If that takes longer than the timer's
-    // interval, the timer runs the frame instead.
+    // When a picture has reached the screen, the window's signal frameSwapped runs the next frame. If that
+    // takes too long, the timer runs it instead.
     constexpr int intervalWhileHidden = 16;  // a hidden window renders no pictures
     constexpr int maxWaitForPicture = 50;    // a picture may be late if other windows cover this one
     frameTimer.start(window.isExposed() ? maxWaitForPicture : intervalWhileHidden);

@@ -144,7 +144,7 @@ void Gamepads::Vibrate(const Vibration& vibration) {
 
     const double seconds = SecondsOf(vibration);
     _currentStrength = vibration.Strength;
-    // A loop lasts until the next vibration, even if that one is weaker.
+    // A weaker vibration doesn't cut this one short. But a loop lasts until the next vibration, however weak.
     _weakerVibrationsIgnoredUntil = vibration.Loop ? now : now + seconds;
 
     // A gamepad has a heavy motor for low frequencies and a light one for high frequencies. With the lowest

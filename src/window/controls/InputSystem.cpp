@@ -143,8 +143,8 @@ void InputSystem::UpdateActions() {
         for (InputAction* action : map->Actions()) {
             const Vector2 value = ValueOf(*action);
             const bool hasChanged = value != action->_value;
-            // An action that ignores a held button keeps the value 0, also when the button is released. To
-            // notice the release, it gets the value of the button in each update.
+            // While an action ignores a held button, its value is 0. So the release of the button doesn't
+            // change the value, but SetValue must still be called to notice it.
             if (hasChanged || action->_ignoresHeldButton) newValues.push_back({action, value});
         }
     for (const auto& [action, value] : newValues)

@@ -14,9 +14,9 @@ class GameObject;
 // screen points.
 struct Pointer {
     static constexpr int Mouse = -1;
-    static constexpr int Keys = -2;  // keyboard and gamepad
+    static constexpr int KeyboardOrGamepad = -2;
 
-    int Id = 0;  // the finger's number, Mouse or Keys
+    int Id = 0;  // the finger's number, Mouse or KeyboardOrGamepad
     bool IsFinger() const { return Id >= 0; }
 
     Vector2 Position;

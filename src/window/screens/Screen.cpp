@@ -41,7 +41,7 @@ QQuickItem& CreateItem(std::string_view className, QQuickItem& parent) {
     return *item;
 }
 
-// Adds the components that the item's file lists in Game.components.
+// Adds the components that the item's file lists in the attached property Game.components.
 void AddComponents(GameObject& object, const QQuickItem& item, std::string& problems) {
     const Game* properties = qobject_cast<Game*>(qmlAttachedPropertiesObject<Game>(&item, false));
     if (!properties) return;
@@ -156,11 +156,11 @@ std::vector<std::string_view> View::AllWithQmlFile() {
     return names;
 }
 
-// Returns a line for each view class that no QML file describes. `viewsWithQml` has the names of the others.
-static std::string FindViewsWithoutQml(const std::set<std::string, std::less<>>& viewsWithQml) {
+// Returns a line for each view class that no QML file describes. The others are in `describedViews`.
+static std::string FindUndescribedViews(const std::set<std::string, std::less<>>& describedViews) {
     std::string problems;
     for (const ComponentType* type : ComponentType::All())
-        if (IsView(*type) && !viewsWithQml.contains(type->Name()))
+        if (IsView(*type) && !describedViews.contains(type->Name()))
             problems +=
                 Format("{0}: there is no {0}.qml, and no other file has an item for it\n", type->Name());
     return problems;
@@ -169,7 +169,7 @@ static std::string FindViewsWithoutQml(const std::set<std::string, std::less<>>&
 std::string View::FindProblemsInAll() {
     std::string problems = FindUnknownTextKeys();
     std::string_view currentView;
-    std::set<std::string, std::less<>> viewsWithQml;
+    std::set<std::string, std::less<>> describedViews;  // by their own QML file or that of another view
     // Collects the warnings that Qt logs about a QML file while its view is created.
     const LogRedirection capture([&](LogLevel level, std::string_view text) {
         if (level != LogLevel::Info) problems += Format("{0}: {1}\n", currentView, text);
@@ -179,17 +179,17 @@ std::string View::FindProblemsInAll() {
         try {
             constexpr bool isActive = false;
             GameObject& object = Create(name, nullptr, isActive).Object();
-            // A file can also describe other views inside its own one. They need no file of their own.
+            // The file can also describe other views, inside its own one.
             for (const View* view : object.GetAll<View>(Inactive::Include))
-                viewsWithQml.insert(view->ClassName());
+                describedViews.insert(view->ClassName());
             object.DestroyNow();
         } catch (const std::exception& error) {
             problems += Format("{0}\n", error.what());
         }
     }
-    // The views in a file with an error are missing in `viewsWithQml`. So views without QML are only reported
-    // once there are no other problems.
-    return problems.empty() ? FindViewsWithoutQml(viewsWithQml) : problems;
+    // The views in a file with an error are missing in `describedViews`. So undescribed views are only
+    // reported once there are no other problems.
+    return problems.empty() ? FindUndescribedViews(describedViews) : problems;
 }
 
 }  // namespace Orvanta

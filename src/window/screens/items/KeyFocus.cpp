@@ -42,8 +42,8 @@ QRectF RectOnCanvas(const QQuickItem& item) {
 std::optional<Vector2> VisibleCenter(const QQuickItem& item) {
     const QQuickItem& canvas = Window().Canvas();
     QRectF visible = RectOnCanvas(item) & QRectF({}, canvas.size());
-    for (const QQuickItem* around = item.parentItem(); around; around = around->parentItem())
-        if (around->clip()) visible &= RectOnCanvas(*around);
+    for (const QQuickItem* ancestor = item.parentItem(); ancestor; ancestor = ancestor->parentItem())
+        if (ancestor->clip()) visible &= RectOnCanvas(*ancestor);
     if (visible.isEmpty()) return std::nullopt;
     return ToScreen(canvas, visible.center());
 }
@@ -80,8 +80,8 @@ bool IsOnTop(const TouchArea& area) {
 
 // Returns the innermost list that contains the item, or null.
 const ScrollArea* ListAround(const QQuickItem& item) {
-    for (const QQuickItem* around = item.parentItem(); around; around = around->parentItem())
-        if (const ScrollArea* list = qobject_cast<const ScrollArea*>(around)) return list;
+    for (const QQuickItem* ancestor = item.parentItem(); ancestor; ancestor = ancestor->parentItem())
+        if (const ScrollArea* list = qobject_cast<const ScrollArea*>(ancestor)) return list;
     return nullptr;
 }
 
@@ -103,8 +103,8 @@ void StopEditing() {
 // already have the focus, but no frame is shown around it yet.
 bool IsOpaqueEnough(const QQuickItem& item) {
     double opacity = 1;
-    for (const QQuickItem* around = &item; around; around = around->parentItem())
-        opacity *= around->opacity();
+    for (const QQuickItem* current = &item; current; current = current->parentItem())
+        opacity *= current->opacity();
     return opacity > 0.2;
 }
 
@@ -129,10 +129,10 @@ QRectF WithSwappedAxes(const QRectF& rect) {
 
 // How far an item is from another one, along a direction and across it. In points.
 struct Separation {
-    double gapAhead;            // between the edges; negative if the item isn't completely ahead
-    double gapAcross;           // between the edges; 0 if the item isn't completely to the side
-    double centerOffsetAcross;  // between the centres
-    double shorterLengthAlong;  // of the item that is shorter along the direction
+    double gapAhead;             // between the edges; negative if the item isn't completely ahead
+    double gapAcross;            // between the edges; 0 if the item isn't completely to the side
+    double centerOffsetAcross;   // between the centres
+    double lengthOfShorterItem;  // measured along the direction
 };
 
 Separation SeparationOf(QRectF from, QRectF to, QPointF direction) {
@@ -157,19 +157,19 @@ Separation SeparationOf(QRectF from, QRectF to, QPointF direction) {
     return {.gapAhead = offsetAhead - (from.width() + to.width()) / 2,
         .gapAcross = std::max(0., centerOffsetAcross - (from.height() + to.height()) / 2),
         .centerOffsetAcross = centerOffsetAcross,
-        .shorterLengthAlong = std::min(from.width(), to.width())};
+        .lengthOfShorterItem = std::min(from.width(), to.width())};
 }
 
 // Returns how far an item at `to` is from an item at `from` in a direction, to find the item that gets the
 // focus next. The result is the gap between their edges, plus a penalty if `to` lies to the side. It is
 // infinite if `to` isn't ahead or lies too far to the side.
 double Distance(const QRectF& from, const QRectF& to, QPointF direction, bool areInOneList) {
-    const auto [gapAhead, gapAcross, centerOffsetAcross, shorterLengthAlong] =
+    const auto [gapAhead, gapAcross, centerOffsetAcross, lengthOfShorterItem] =
         SeparationOf(from, to, direction);
 
     // An item also counts as ahead if it overlaps the other one by up to a quarter of the shorter item.
     constexpr double roundingTolerance = 1;  // points
-    const double maxOverlap = std::max(shorterLengthAlong / 4, roundingTolerance);
+    const double maxOverlap = std::max(lengthOfShorterItem / 4, roundingTolerance);
     const bool isAhead = gapAhead >= -maxOverlap;
     if (!isAhead) return Infinity;
 
@@ -177,11 +177,11 @@ double Distance(const QRectF& from, const QRectF& to, QPointF direction, bool ar
     // may be.
     constexpr double maxGapAcrossWhenClose = 150;  // points
     const double maxGapAcross = maxGapAcrossWhenClose + 2 * std::max(gapAhead, 0.);
-    // In a list, an item in a row ahead is never too far to the side. The next row may be short and have no
-    // item straight ahead.
+    // In a list, Up and Down can lead to another row, however far to the side its items are. The next row may
+    // be short and have no item straight ahead.
     const bool isVertical = direction.x() == 0;
-    const bool isInRowAhead = areInOneList && isVertical && gapAhead >= 0;
-    if (gapAcross > maxGapAcross && !isInRowAhead) return Infinity;
+    const bool isInOtherRowOfList = areInOneList && isVertical && gapAhead >= 0;
+    if (gapAcross > maxGapAcross && !isInOtherRowOfList) return Infinity;
 
     // The gap to the side counts most. Among items without such a gap, the small second term prefers the one
     // whose centre is least to the side.
@@ -226,24 +226,23 @@ void KeyFocus::OpenOnTop(MenuArea& menu) {
     ResetFocus();
 }
 
-// Makes the focused item the newest one in _previousFocus.
+// Makes the focused item the newest one in _previouslyFocused.
 void KeyFocus::RememberFocus() {
-    std::erase_if(_previousFocus, [this](const auto& area) { return !area || area == _focused; });
-    _previousFocus.push_back(_focused);
+    std::erase_if(_previouslyFocused, [this](const auto& area) { return !area || area == _focused; });
+    _previouslyFocused.push_back(_focused);
 }
 
 void KeyFocus::Close(MenuArea& menu) {
     const bool isTopmost = _menus.back() == &menu;
-    // A menu that is being destroyed may have lost its parent item. It then can't tell which items it
-    // contains, so the focus counts as being in this menu.
-    const bool isFocusInOtherMenu = _focused && menu.parentItem() && !menu.Holds(*_focused);
+    // If the menu is being destroyed, the focused item or the menu's parent item may already be gone. Then
+    // the focus counts as having been in this menu.
+    const bool wasFocusInMenu = !_focused || !menu.parentItem() || menu.Holds(*_focused);
     std::erase(_menus, &menu);
     if (isTopmost) _pressPauseSeconds = 0;  // presses were only ignored because this menu had just opened
     // When the topmost menu closes, the focus returns to where it was before that menu opened, even if the
     // player has moved it to a menu beside it. When a lower menu closes, the focus only moves if it was in
     // that menu.
-    const bool canFocusStay = !isTopmost && isFocusInOtherMenu;
-    if (!canFocusStay) {
+    if (isTopmost || wasFocusInMenu) {
         ResetFocus();
         _mustRestoreFocus = true;  // the next UpdateFocus does that
     }
@@ -262,7 +261,7 @@ void KeyFocus::UpdateActions() {
     if (_actions.Enabled() == isOpen) return;
     if (isOpen) {
         _actions.Enable();
-        StartListening();
+        StartListening();  // to the events of each frame
     } else {
         _actions.Disable();
         StopListening();
@@ -282,7 +281,7 @@ std::vector<const MenuArea*> KeyFocus::MenusFromTop() const {
 // If the topmost menu is only a part of another one, such as a dropdown list, closes that part. Otherwise,
 // ends writing if the player is writing in a text field. Returns false if the caller should then close the
 // topmost menu itself.
-bool KeyFocus::ClosePart() {
+bool KeyFocus::ClosePartOrStopEditing() {
     if (_menus.empty()) return false;
     MenuArea& topmostMenu = *_menus.back();
     if (topmostMenu.IsPart()) {
@@ -297,7 +296,7 @@ bool KeyFocus::ClosePart() {
 }
 
 bool CloseOpenPartOfMenu() {
-    return Focus().ClosePart();
+    return Focus().ClosePartOrStopEditing();
 }
 
 // ------------------------------------------------------------------------------- the focused item
@@ -323,11 +322,11 @@ TouchArea* KeyFocus::ChooseFocus() const {
     if (canStay && _focused->Preferred) return _focused;
 
     // While a menu appears, its preferred item may become pressable later than its other items. So the
-    // initial focus is chosen again in each frame until _settleTime is over. This is left out if
-    // RestorePreviousFocus is waiting to move the focus to _focusToRestore.
-    const bool waitsForPreferredItem = _settleTime > 0 && !_focusToRestore;
+    // initial focus is chosen again in each frame until _settleTime is over.
+    const bool isSettling = _settleTime > 0;
+    const bool isReturning = !_focusToRestore.isNull();       // see RestorePreviousFocus
     const bool hasLastPosition = !_lastFocusedRect.isNull();  // ResetFocus clears it
-    if (waitsForPreferredItem || !hasLastPosition) return InitialFocus();
+    if ((isSettling && !isReturning) || !hasLastPosition) return InitialFocus();
     if (canStay) return _focused;
     return ClosestToLastFocus();
 }
@@ -359,16 +358,16 @@ void KeyFocus::MoveTo(TouchArea& area) {
     _settleTime = 0;
 }
 
-// Returns the newest item in _previousFocus whose menu is still open and has reachable items, or null. The
-// item itself may not be reachable yet. Removes it and all newer ones from _previousFocus.
+// Returns the newest item in _previouslyFocused whose menu is still open and has reachable items, or null.
+// The item itself may not be reachable yet. Removes it and all newer ones from _previouslyFocused.
 TouchArea* KeyFocus::PopPreviousFocus() {
-    for (size_t i = _previousFocus.size(); i-- > 0;) {
-        TouchArea* area = _previousFocus[i];
+    for (size_t i = _previouslyFocused.size(); i-- > 0;) {
+        TouchArea* area = _previouslyFocused[i];
         const auto isUsableMenuOfArea = [area](const MenuArea* menu) {
             return area && menu->Holds(*area) && !ReachableIn(*menu).empty();
         };
         if (std::ranges::none_of(_menus, isUsableMenuOfArea)) continue;
-        _previousFocus.resize(i);
+        _previouslyFocused.resize(i);
         return area;
     }
     return nullptr;
@@ -420,10 +419,10 @@ TouchArea* KeyFocus::FindPreferredItem() const {
 // `above`. From an item of the lower panel, Up then only leads to items of these two panels, even if another
 // item is closer. This doesn't apply if the upper panel is hidden or isn't straight above the item.
 static bool MayLeadUp(const QQuickItem& from, const QQuickItem& to) {
-    for (const QQuickItem* around = &from; around; around = around->parentItem()) {
-        const auto* upperPanel = qvariant_cast<QQuickItem*>(around->property("above"));
+    for (const QQuickItem* item = &from; item; item = item->parentItem()) {
+        const auto* upperPanel = qvariant_cast<QQuickItem*>(item->property("above"));
         if (!upperPanel || !upperPanel->isVisible()) continue;
-        const QQuickItem* lowerPanel = around;
+        const QQuickItem* lowerPanel = item;
         const QRectF fromRect = RectOnCanvas(from), upperRect = RectOnCanvas(*upperPanel);
         const bool isStraightAbove =
             fromRect.left() < upperRect.right() && upperRect.left() < fromRect.right();
@@ -484,8 +483,8 @@ void KeyFocus::ApplyDirection(QPointF direction, DirectionInput input) {
     TouchArea* next = NextInDirection(direction);
     if (!next) return;
     _focused = next;
-    for (QQuickItem* around = next->parentItem(); around; around = around->parentItem())
-        if (ScrollArea* list = qobject_cast<ScrollArea*>(around)) list->Reveal(*next);
+    for (QQuickItem* ancestor = next->parentItem(); ancestor; ancestor = ancestor->parentItem())
+        if (ScrollArea* list = qobject_cast<ScrollArea*>(ancestor)) list->Reveal(*next);
 }
 
 void KeyFocus::OnPress() {
@@ -503,12 +502,12 @@ void KeyFocus::OnRelease() {
     UpdateFocus();
     const std::optional<Vector2> center = _focused ? VisibleCenter(*_focused) : std::nullopt;
     const bool isCancelled = !center;
-    Router().OnPointerUp(Pointer::Keys, center.value_or(Vector2()), isCancelled);
+    Router().OnPointerUp(Pointer::KeyboardOrGamepad, center.value_or(Vector2()), isCancelled);
 }
 
 void KeyFocus::PressCenterOfFocus() {
     if (const std::optional<Vector2> center = VisibleCenter(*_focused))
-        Router().OnPointerDown(Pointer::Keys, *center);
+        Router().OnPointerDown(Pointer::KeyboardOrGamepad, *center);
 }
 
 // Called for each press that is ignored because a menu has just opened. The player may have meant the press
@@ -519,17 +518,18 @@ void KeyFocus::ProlongPressPause() {
     _pressPauseSeconds = std::max(_pressPauseSeconds, std::min(secondsBetweenPresses, _maxPressPauseSeconds));
 }
 
-// Begins writing or, if the player is already writing, ends it. Unless the field is in a list, the menu's
-// preferred item then gets the focus and is usually pressed, such as a button that sends the form. While the
-// text is empty or there is no such item that can be pressed, writing doesn't end.
+// Begins writing. If the player is already writing, usually ends it and presses the menu's preferred item,
+// such as a button that sends the form.
 void KeyFocus::PressTextField(InputArea& field) {
     if (!field.IsEdited()) {
         Q_EMIT field.focusRequested();
         return;
     }
+    // Writing goes on while there is nothing to send, or no item that sends it.
     if (field.Text().isEmpty()) return;
     TouchArea* preferredItem = FindPreferredItem();
     if (!preferredItem) return;
+
     StopEditing();
     const bool isSettingInList = ListAround(field);  // other settings may follow, so nothing is sent yet
     if (isSettingInList) return;

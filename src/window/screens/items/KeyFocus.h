@@ -23,7 +23,7 @@ public:
     void Open(MenuArea& menu);
     void Close(MenuArea& menu);
     void MoveTo(TouchArea& area);
-    bool ClosePart();  // CloseOpenPartOfMenu() describes this
+    bool ClosePartOrStopEditing();  // CloseOpenPartOfMenu() describes this
 
     TouchArea* Focused() const { return _focused; }
     std::vector<TouchArea*> Reachable() const;  // all items that can get the focus now
@@ -81,12 +81,12 @@ private:
     MenuActions _actions;
 
     QPointer<TouchArea> _focused;
-    QRectF _lastFocusedRect;                          // of the focused item, or of the last one
-    std::vector<QPointer<TouchArea>> _previousFocus;  // when other menus opened, the newest last
-    bool _mustRestoreFocus = false;                   // because a menu has closed since the last UpdateFocus
-    QPointer<TouchArea> _focusToRestore;              // gets the focus back once it can be pressed
-    bool _hasMenuOpened = false;                      // since the last frame
-    double _settleTime = 0;                           // seconds for which a preferred item can get the focus
+    QRectF _lastFocusedRect;                              // of the focused item, or of the last one
+    std::vector<QPointer<TouchArea>> _previouslyFocused;  // when other menus opened, the newest last
+    bool _mustRestoreFocus = false;       // because a menu has closed since the last UpdateFocus
+    QPointer<TouchArea> _focusToRestore;  // gets the focus back once it can be pressed
+    bool _hasMenuOpened = false;          // since the last frame
+    double _settleTime = 0;               // seconds for which a preferred item can get the focus
 
     double _pressPauseSeconds = 0;     // for which presses are ignored
     double _maxPressPauseSeconds = 0;  // to which further presses can prolong that pause

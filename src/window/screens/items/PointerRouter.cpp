@@ -26,8 +26,9 @@ PerGameInstance<PointerRouter*> routers;
 const PermanentListener<WindowOpenedEvent> createRouter(
     [](const WindowOpenedEvent&) { new PointerRouter(Window().QuickWindow(), Window().Canvas()); });
 
-// How many points a pointer can move before a press becomes a drag. Fingers are less precise than a mouse.
-constexpr float MouseTolerance = 10, FingerTolerance = 24;
+// In points.
+constexpr float MinDragDistance = 10;  // the shortest movement that can be a drag
+constexpr float FingerTolerance = 24;  // how far a finger can miss an item or slip during a press
 // The longest time between the two clicks of a double click, in seconds. If another item has appeared under
 // the pointer meanwhile, the second click isn't meant for it.
 constexpr double DoubleClickTime = 0.25;
@@ -159,11 +160,11 @@ std::vector<QPointer<QQuickItem>> FindDraggableItems(QQuickItem* target) {
     return draggableItems;
 }
 
-// Passes a pointer event to an item and to the components of its object. Calls `areaFunction` of the item if
-// it is a TouchArea, and `componentFunction` of all active components that derive from `Interface`.
+// Passes a pointer event to an item and to the components of its object. Calls `areaHandler` of the item if
+// it is a TouchArea, and `componentHandler` of all active components that derive from `Interface`.
 template <class Interface>
-void Dispatch(QQuickItem* item, void (TouchArea::*areaFunction)(const Pointer&),
-    void (Interface::*componentFunction)(const Pointer&), const Pointer& pointer) {
+void Dispatch(QQuickItem* item, void (TouchArea::*areaHandler)(const Pointer&),
+    void (Interface::*componentHandler)(const Pointer&), const Pointer& pointer) {
     if (!item) return;
     // The active components are collected first. So each of them gets the event, even if the handler of
     // another one deactivates it.
@@ -171,12 +172,12 @@ void Dispatch(QQuickItem* item, void (TouchArea::*areaFunction)(const Pointer&),
     if (const Element* element = Element::Of(item))
         for (Component* component : element->Object().Components())
             if (IsActiveHandler<Interface>(component)) components.emplace_back(component);
-    if (TouchArea* area = qobject_cast<TouchArea*>(item)) std::invoke(areaFunction, area, pointer);
+    if (TouchArea* area = qobject_cast<TouchArea*>(item)) std::invoke(areaHandler, area, pointer);
     for (const Ref<Component>& ref : components) {
         Component* component = ref.Get();
         if (!component) continue;  // destroyed by an earlier handler
         try {
-            std::invoke(componentFunction, dynamic_cast<Interface&>(*component), pointer);
+            std::invoke(componentHandler, dynamic_cast<Interface&>(*component), pointer);
         } catch (...) {
             // This also works if the handler has destroyed its own component, since the component's memory is
             // kept until the end of the frame.
@@ -235,7 +236,7 @@ QQuickItem* PointerRouter::FindTarget(Vector2 screenPoint, Precision precision) 
     // A finger can narrowly miss a small item, and even hit a large one around it instead.
     const QQuickItem* hitItem = FindPressable(topmostItem);
     if (QQuickItem* smallItem = FindSmallItemNear(screenPoint, hitItem)) return smallItem;
-    if (hitItem) return topmostItem;
+    if (hitItem) return topmostItem;  // this is hitItem or a part of it
     // It can also narrowly miss the edge of a large item.
     QQuickItem* largeItem = FindItemWithEdgeNear(screenPoint, items);
     return largeItem ? largeItem : topmostItem;
@@ -402,7 +403,8 @@ void PointerRouter::StopWriting() {
 // there, for example by closing a popup. The press isn't meant for the new item.
 bool PointerRouter::IsMeantForRemovedItem(const Press& press) const {
     const bool hitsOtherItem = press.clickableItem != _lastClick.item;
-    return press.pointer.Id != Pointer::Keys && hitsOtherItem && IsJustClicked(press.pointer.PressedAt);
+    return press.pointer.Id != Pointer::KeyboardOrGamepad && hitsOtherItem &&
+           IsJustClicked(press.pointer.PressedAt);
 }
 
 bool PointerRouter::IsJustClicked(Vector2 screenPoint) const {
@@ -436,8 +438,9 @@ void PointerRouter::BeginDragIfMovedEnough(Press& press) {
         // A finger must move further if the drag would end the press of another item, such as a button in a
         // list. So a tap that moves a little still clicks the button.
         const bool wouldEndPress = press.pressedItem && press.pressedItem != item;
-        const float tolerance = press.pointer.IsFinger() && wouldEndPress ? FingerTolerance : MouseTolerance;
-        return DragDistanceOf(*item, movement) >= tolerance;
+        const float minDistance =
+            press.pointer.IsFinger() && wouldEndPress ? FingerTolerance : MinDragDistance;
+        return DragDistanceOf(*item, movement) >= minDistance;
     };
     const auto found = std::ranges::find_if(press.draggableItems, followsFarEnough);
     if (found == press.draggableItems.end()) return;
@@ -459,7 +462,7 @@ bool PointerRouter::OnPointerUp(int pointerId, Vector2 screenPoint, bool isCance
     const bool isClick = !isCancelled && IsClick(press);
     Dispatch(press.pressedItem, &TouchArea::Release, &HandlesPress::OnPointerUp, press.pointer);
     if (isClick) {
-        const bool canStartDoubleClick = pointerId != Pointer::Keys;
+        const bool canStartDoubleClick = pointerId != Pointer::KeyboardOrGamepad;
         if (canStartDoubleClick)
             _lastClick = {.item = press.clickableItem,
                 .point = press.pointer.PressedAt,
@@ -484,8 +487,8 @@ bool PointerRouter::IsClick(const Press& press) const {
 
 void PointerRouter::OnEvent(const FrameBeginsEvent& frame) {
     if (_lastClick.isTimeProvisional) {
-        // DoubleClickTime begins when the player can see the effect of the click: in this frame at the
-        // earliest. OnPointerUp couldn't know the time of this frame yet.
+        // The player sees the effect of the click in this frame at the earliest. So DoubleClickTime only
+        // begins now.
         const double timeOfPreviousFrame = Time().UnscaledNow();  // the clock advances after this event
         _lastClick.time = timeOfPreviousFrame + frame.Seconds;
         _lastClick.isTimeProvisional = false;

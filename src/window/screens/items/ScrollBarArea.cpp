@@ -64,7 +64,8 @@ void ScrollBarArea::BeginDrag(const Pointer& pointer) {
 }
 
 void ScrollBarArea::Drag(const Pointer& pointer) {
-    if (!IsHandleDragged()) return _list->Drag(pointer);     // a finger scrolls the list itself
+    // Only the mouse drags the handle. A finger scrolls the list itself.
+    if (!IsHandleDragged()) return _list->Drag(pointer);
     const QPointF delta(pointer.Delta.x, -pointer.Delta.y);  // in Qt, y points down
     const QRectF handle = Handle();
     const QPointF maxOffset = _list->MaxOffset();
