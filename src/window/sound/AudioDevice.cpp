@@ -129,9 +129,9 @@ AudioDevice::Voice& AudioDevice::TakeLeastImportantVoice() {
     const auto importanceOf = [](const Voice& voice) {
         if (voice.IsFree()) return Free;
         if (voice.IsFadingOut()) return FadingOut;
-        // The source still exists, since the voices of destroyed sources are fading out by now. If its clip
-        // is already over for the game, the device is only finishing it.
-        return voice.Source->_hasReachedEnd ? Finishing : Playing;
+        // The source still exists, since the voices of destroyed sources are fading out by now.
+        const bool isNearlyOver = voice.Source->_hasReachedEnd;  // the device lags slightly behind the game
+        return isNearlyOver ? Finishing : Playing;
     };
     Voice& voice = *std::ranges::min_element(_voices, {}, importanceOf);
     Stop(voice);

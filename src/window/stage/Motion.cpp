@@ -165,6 +165,7 @@ void Motion::UpdateValues() {
     if (_act.Blend < 1) BlendWithLastClip(newValues);
     for (size_t i = 0; i < newValues.size(); ++i) {
         const QString& valueName = _valueNames[qsizetype(i)];
+        // A model can scale the values of its clips with the property `amounts`.
         const auto factor = _factors.constFind(valueName);
         if (factor != _factors.constEnd()) newValues[i] *= factor->toFloat();
         if (newValues[i] == _values[i]) continue;

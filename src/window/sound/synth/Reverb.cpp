@@ -32,8 +32,8 @@ Reverb::StereoSample Reverb::Process(float sample) {
         sumOfEchoes += echoes[i];
     }
     // Each delay line gets its own echo minus twice the average of all echoes. So every echo spreads to all
-    // lines, and the echoes get denser. Their total energy stays the same, since this is a Householder
-    // reflection.
+    // lines, and the echoes get denser. Their total energy stays the same: as a vector, the echoes are
+    // only mirrored (a Householder reflection), which keeps its length.
     const float twiceTheAverage = sumOfEchoes * 2 / LineCount;
     StereoSample reverb{0, 0};
     for (size_t i = 0; i < LineCount; ++i) {

@@ -97,7 +97,7 @@ static size_t AddChord(const TemplateValue& source, const std::string& chord, No
     for (const std::string& name : names) {
         NoteLine::Note note{.FirstStep = line.StepCount, .StepCount = 1, .Pitch = {}};
         const bool hasPitchOfLayer = name == "x";  // note.Pitch then stays unset
-        if (!hasPitchOfLayer) note.Pitch.Octaves = {RequireNote(source, name)};  // one pitch, so no glide
+        if (!hasPitchOfLayer) note.Pitch.Octaves = {RequireNote(source, name)};  // stays at this one pitch
         line.Notes.push_back(note);
     }
     ++line.StepCount;

@@ -123,20 +123,23 @@ std::vector<Row> RowsOfRoundBox(int segmentsPerQuarter) {
 }
 
 // Returns the columns around the box. They form its four upright edges, each of which is rounded by a quarter
-// of a circle: from the right side to the back, from there to the left side, to the front, and to the right
-// side again. The flat sides of the box lie between the last column of an edge and the first of the next.
+// of a circle. The flat sides of the box lie between the last column of an edge and the first of the next.
 std::vector<Column> ColumnsOfRoundBox(int segmentsPerQuarter) {
+    constexpr struct {
+        float startQuarter, xSign, zSign;
+    } edges[] = {
+        {0, 1, -1},   // from the right side to the back
+        {1, -1, -1},  // from the back to the left side
+        {2, -1, 1},   // from the left side to the front
+        {3, 1, 1},    // from the front to the right side
+    };
     std::vector<Column> columns;
-    for (int edge = 0; edge < 4; ++edge) {
-        const bool isRight = edge == 0 || edge == 3, isBehind = edge < 2;
+    for (const auto& [startQuarter, xSign, zSign] : edges)
         for (int i = 0; i <= segmentsPerQuarter; ++i) {
-            const float quartersFromRight = float(edge) + float(i) / float(segmentsPerQuarter);
+            const float quartersFromRight = startQuarter + float(i) / float(segmentsPerQuarter);
             // The longitude is negative, since positive ones lead from the right to the front.
-            columns.push_back({.longitude = -Pi / 2 * quartersFromRight,
-                .xSign = isRight ? 1.f : -1.f,
-                .zSign = isBehind ? -1.f : 1.f});
+            columns.push_back({.longitude = -Pi / 2 * quartersFromRight, .xSign = xSign, .zSign = zSign});
         }
-    }
     columns.push_back(columns.front());  // closes the surface
     return columns;
 }
@@ -263,7 +266,9 @@ std::vector<PlateEdgeRow> RowsOfPlateEdge(const Mesh& mesh, float thickness, flo
     constexpr float forwards = 0, outwards = Pi / 2;
     const float frontZ = thickness / 2, backZ = -frontZ;
     const bool isSharp = edgeRadius <= 0;
-    if (isSharp)  // the edge is only a flat side between two rows
+    // A sharp edge is only a flat side between two rows. Its roundings have no size, so each row lies at the
+    // centre of its rounding.
+    if (isSharp)
         return {{.normalAngle = outwards, .roundingCenterZ = frontZ},
             {.normalAngle = outwards, .roundingCenterZ = backZ}};
 
@@ -364,10 +369,10 @@ TubeRing RingOfHalfBall(const TubeRing& end, float latitude) {
 std::vector<TubeRing> RingsOf(const std::vector<QVector3D>& path, const std::vector<float>& radii) {
     constexpr float awayFromPath = 0;
     const size_t last = path.size() - 1;
-    std::vector<TubeRing> tube;
+    std::vector<TubeRing> ringsAlongPath;
     for (size_t i = 0; i <= last; ++i) {
         const QVector3D previous = path[i == 0 ? 0 : i - 1], next = path[std::min(i + 1, last)];
-        tube.push_back({.center = path[i],
+        ringsAlongPath.push_back({.center = path[i],
             .along = (next - previous).normalized(),
             .radius = RadiusAt(float(i) / float(last), radii),
             .normalAngle = awayFromPath});
@@ -375,10 +380,10 @@ std::vector<TubeRing> RingsOf(const std::vector<QVector3D>& path, const std::vec
 
     std::vector<TubeRing> rings;
     for (const float latitude : {-Pi / 2, -Pi / 3, -Pi / 6})
-        rings.push_back(RingOfHalfBall(tube.front(), latitude));
-    rings.insert(rings.end(), tube.begin(), tube.end());
+        rings.push_back(RingOfHalfBall(ringsAlongPath.front(), latitude));
+    rings.insert(rings.end(), ringsAlongPath.begin(), ringsAlongPath.end());
     for (const float latitude : {Pi / 6, Pi / 3, Pi / 2})
-        rings.push_back(RingOfHalfBall(tube.back(), latitude));
+        rings.push_back(RingOfHalfBall(ringsAlongPath.back(), latitude));
     return rings;
 }
 

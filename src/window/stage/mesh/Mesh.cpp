@@ -206,7 +206,7 @@ void Mesh::CopyTo(QQuick3DGeometry& geometry) const {
     geometry.setPrimitiveType(QQuick3DGeometry::PrimitiveType::Triangles);
     geometry.addAttribute(Attribute::PositionSemantic, 0, Attribute::F32Type);
     geometry.addAttribute(Attribute::NormalSemantic, offsetof(Vertex, Normal), Attribute::F32Type);
-    // The shader gets the four numbers from Red to Finish as one colour, so Finish is its alpha.
+    // The shader gets Red, Green, Blue and Finish as one colour, so Finish is its alpha.
     static_assert(offsetof(Vertex, Finish) == offsetof(Vertex, Red) + 3 * sizeof(float));
     geometry.addAttribute(Attribute::ColorSemantic, offsetof(Vertex, Red), Attribute::F32Type);
     geometry.addAttribute(Attribute::IndexSemantic, 0, Attribute::U32Type);

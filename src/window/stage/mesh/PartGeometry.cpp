@@ -31,7 +31,7 @@ void ContinueLandscapeOnBothSides(Mesh& landscape, float width) {
 }
 
 // Repeats the mesh, which describes one cell, so that it fills a row of cells.
-void FillRowOfCells(Mesh& mesh, int cellCount) {
+void RepeatForEachCell(Mesh& mesh, int cellCount) {
     std::vector<float> offsets;
     for (int i = 1; i < cellCount; ++i) offsets.push_back(float(i) * StageUnits);
     mesh.AddCopies(offsets);
@@ -69,7 +69,7 @@ void PartGeometry::Rebuild() {
     for (const Shape* shape : shapes) shape->AddTo(mesh, _outlined);
     if (_scenery) mesh.RemoveBackFaces();
     if (_landscapeWidth > 0) ContinueLandscapeOnBothSides(mesh, _landscapeWidth);
-    FillRowOfCells(mesh, _cellsInRow);
+    RepeatForEachCell(mesh, _cellsInRow);
     mesh.CopyTo(*this);
 }
 

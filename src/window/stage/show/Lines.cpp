@@ -12,9 +12,8 @@ namespace {
 
 using Path = std::vector<QVector3D>;
 
-// The minimum length of a piece of a dash. Shorter pieces are left out, since they are invisible and most are
-// only caused by rounding errors.
-constexpr float MinPieceLength = 0.1f;
+// Shorter parts of a line are left out, since they are invisible and most are only caused by rounding errors.
+constexpr float MinVisibleLength = 0.1f;
 
 float LengthOf(const Path& path) {
     float length = 0;
@@ -30,13 +29,13 @@ Path PartOf(const Path& path, float start, float end) {
         const QVector3D section = path[i + 1] - path[i];
         const float sectionLength = section.length();
         const auto pointAt = [&](float distance) { return path[i] + section * (distance / sectionLength); };
-        // The piece of this section that belongs to the part, as distances from path[i]. If the whole section
-        // lies outside of the part, pieceEnd isn't after pieceStart.
-        const float pieceStart = std::max(start - sectionStart, 0.f),
-                    pieceEnd = std::min(end - sectionStart, sectionLength);
-        if (pieceEnd - pieceStart >= MinPieceLength) {
-            if (part.empty()) part.push_back(pointAt(pieceStart));
-            part.push_back(pointAt(pieceEnd));
+        // Where the part begins and ends in this section, as distances from path[i]. If the section lies
+        // outside of the part, endInSection isn't after startInSection.
+        const float startInSection = std::max(start - sectionStart, 0.f),
+                    endInSection = std::min(end - sectionStart, sectionLength);
+        if (endInSection - startInSection >= MinVisibleLength) {
+            if (part.empty()) part.push_back(pointAt(startInSection));
+            part.push_back(pointAt(endInSection));
         }
         sectionStart += sectionLength;
     }
@@ -45,7 +44,7 @@ Path PartOf(const Path& path, float start, float end) {
 
 // Cuts a path into dashes. The gaps between them are as long as the dashes.
 std::vector<Path> CutIntoDashes(const Path& path, float dashLength) {
-    const float lastStart = LengthOf(path) - MinPieceLength;
+    const float lastStart = LengthOf(path) - MinVisibleLength;
     std::vector<Path> dashes;
     for (float start = 0; start < lastStart; start += 2 * dashLength)
         dashes.push_back(PartOf(path, start, start + dashLength));

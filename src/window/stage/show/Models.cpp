@@ -8,7 +8,7 @@
 #include "stage/Motion.h"
 #include "stage/StageSpace.h"
 #include "stage/show/Particles.h"
-#include "stage/show/PlaceCloserToCamera.h"
+#include "stage/show/PlacementCloserToCamera.h"
 
 namespace Orvanta {
 
@@ -119,8 +119,8 @@ void Models::SetPose(QObject& root, const Visual& visual, const Camera& camera) 
     // An object in front of the ground is drawn closer to the camera, so that the ground doesn't cover it,
     // and smaller, so that its size in the picture stays the same. Other objects stay where they are.
     const bool isInFront = object.GetInParents<InFrontOfGround>();
-    const float distanceTowardsCamera = isInFront ? PlaceCloserToCamera::DistanceInFrontOfGround : 0;
-    const PlaceCloserToCamera place(camera, object.Position(), distanceTowardsCamera);
+    const float distanceTowardsCamera = isInFront ? PlacementCloserToCamera::DistanceInFrontOfGround : 0;
+    const PlacementCloserToCamera place(camera, object.Position(), distanceTowardsCamera);
     const Vector3 scale = object.Scale() * place.Scale;
     root.setProperty("position", ToStage(place.Position));
     root.setProperty("rotation", ToStage(object.Rotation()));

@@ -5,7 +5,7 @@
 #include "objects/GameObject.h"
 #include "show/Picture.h"
 #include "stage/StageSpace.h"
-#include "stage/show/PlaceCloserToCamera.h"
+#include "stage/show/PlacementCloserToCamera.h"
 
 namespace Orvanta {
 
@@ -24,8 +24,8 @@ void Texts::Show(const Camera& camera) {
         const GameObject& object = text->Object();
         // The text is drawn closer to the camera than its object, so that the ground beside the object, such
         // as a wall, doesn't cover a part of the text.
-        const PlaceCloserToCamera place(
-            camera, object.Position(), PlaceCloserToCamera::DistanceInFrontOfGround);
+        const PlacementCloserToCamera place(
+            camera, object.Position(), PlacementCloserToCamera::DistanceInFrontOfGround);
         const float lineHeight = text->Size * std::abs(object.Scale().y) * place.Scale * StageUnits;
         root.setProperty("position", ToStage(place.Position));
         root.setProperty("text", QString::fromStdString(text->Text));

@@ -71,8 +71,8 @@ void Tiles::Update() {
     }
 }
 
-// Only rebuilds the regions that changed tiles affect. So drawing ground in the level editor doesn't slow
-// down the game.
+// Only rebuilds regions whose look depends on a changed tile. So drawing ground in the level editor doesn't
+// slow down the game.
 void Tiles::Rebuild(StyledTiles& tiles, TileMesher::Shapes shapes) {
     const TileStyle* style = qobject_cast<const TileStyle*>(tiles.style.get());
     if (!style) return;

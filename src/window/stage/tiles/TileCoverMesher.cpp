@@ -9,7 +9,7 @@ namespace Orvanta {
 
 namespace {
 
-constexpr float SideOverhang = 9;     // how far the cover sticks out beyond the sides of the ground
+constexpr float Overhang = 9;         // how far the cover sticks out beyond the ground on all four sides
 constexpr float HeightAboveTile = 1;  // how far the cover sticks out above the top of the tile
 constexpr int RoundingSteps = 3;
 
@@ -34,7 +34,7 @@ TileCoverMesher::TileCoverMesher(Mesh& mesh, const TileStyle& style, QVector2D d
     // The profile is the cross-section of the cover: x is the depth, and y is the height. It consists of
     // three rounded edges: the lower front, the upper front and the upper back one. The lower back edge is
     // left out, since the ground hides it from the camera.
-    const float front = style.Depth / 2 + SideOverhang, back = -front;
+    const float front = style.Depth / 2 + Overhang, back = -front;
     const float top = HeightAboveTile, bottom = -style.CoverHeight;  // relative to the top of the tile
     // The directions in which the surface faces at the ends of an edge, in degrees.
     constexpr float down = -90, forwards = 0, up = 90, backwards = 180;
@@ -78,7 +78,7 @@ void TileCoverMesher::AddRoundedRightEnd(QVector2D position) {
 void TileCoverMesher::AddRoundedSection(QVector2D endPosition, int step, Side side) {
     const float angle = Radians(90 * float(step) / RoundingSteps);
     const float outwards = side == Side::Right ? 1 : -1;
-    const float distance = SideOverhang - _edgeRadius + _edgeRadius * std::sin(angle);
+    const float distance = Overhang - _edgeRadius + _edgeRadius * std::sin(angle);
     const float inset = _edgeRadius * (1 - std::cos(angle));
     const float normalAlong = std::sin(angle) * 0.999f;  // below 1, so that the normal keeps a direction
     AddSection(endPosition + _direction * distance * outwards, TurnedLeft(_direction), inset,

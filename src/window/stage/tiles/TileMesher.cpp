@@ -12,7 +12,7 @@ namespace Orvanta {
 
 namespace {
 
-constexpr float Cell = StageUnits;
+constexpr float CellSize = StageUnits;
 constexpr float Rounding = 9;  // the radius of the ground's edges
 constexpr int MaxDepth = 5;    // in tiles; from there on, the ground gets no darker
 
@@ -48,7 +48,7 @@ QColor Mix(const QColor& from, const QColor& to, float shareOfTo) {
 }  // namespace
 
 // A ramp is highest at the side that its name says. It fully covers this side and the bottom of its cell.
-// Eaves are ramps that are turned upside down.
+// An eave is the mirror image of a ramp: it covers the top instead of the bottom.
 int TileMesher::FullSides(TileShape shape) {
     switch (shape) {
         case TileShape::Block:
@@ -144,7 +144,7 @@ std::vector<TileMesher::Corner> TileMesher::OutlineOf(Vector2Int cell, TileShape
     for (Corner& corner : corners) {
         const Vector2Int point = corner.GridPoint;
         corner.Color = Mix(surfaceColor, deepColor, ShadeAt(point));
-        corner.Position = QVector2D(float(point.x), float(point.y)) * Cell;
+        corner.Position = QVector2D(float(point.x), float(point.y)) * CellSize;
     }
     MoveTopCornersIntoCover(corners, cell);
     SetEdgeNormals(corners);
@@ -240,9 +240,9 @@ std::optional<TileMesher::Top> TileMesher::CoveredTopOf(Vector2Int cell) const {
 std::optional<TileMesher::Top> TileMesher::AdjoiningTop(Vector2Int cell, const Top& top, Side side) const {
     const int column = side == West ? cell.x - 1 : cell.x + 1;
     const int height = side == West ? top.LeftHeight : top.RightHeight;
-    // A height is a line of the grid, and the row above the line has the same number. The neighbour can be a
-    // ramp in this row, with its low end at the line, or a tile in the row below, with its top at the line.
-    const int rowAbove = height, rowBelow = height - 1;
+    // The neighbour can be a ramp that rises from this height, in the row above it, or a tile that reaches up
+    // to this height, in the row below it.
+    const int rowAbove = height, rowBelow = height - 1;  // a row has the same number as its lower edge
     for (const int row : {rowAbove, rowBelow}) {
         const std::optional<Top> neighbour = CoveredTopOf({column, row});
         if (!neighbour) continue;
@@ -255,8 +255,8 @@ std::optional<TileMesher::Top> TileMesher::AdjoiningTop(Vector2Int cell, const T
 void TileMesher::AddCover(Mesh& mesh, Vector2Int cell, const Top& top) const {
     const std::optional<Top> leftNeighbour = AdjoiningTop(cell, top, West),
                              rightNeighbour = AdjoiningTop(cell, top, East);
-    const QVector2D left(float(cell.x) * Cell, float(top.LeftHeight) * Cell),
-        right(float(cell.x) * Cell + Cell, float(top.RightHeight) * Cell);
+    const QVector2D left(float(cell.x) * CellSize, float(top.LeftHeight) * CellSize),
+        right(float(cell.x) * CellSize + CellSize, float(top.RightHeight) * CellSize);
 
     TileCoverMesher cover(mesh, _style, top.Direction());
     if (leftNeighbour)
@@ -285,7 +285,7 @@ static std::vector<QVector2D> EllipseOf(float halfWidth, float halfHeight) {
 void TileMesher::AddDrops(Mesh& mesh, Vector2Int cell, const Top& top) const {
     constexpr float thickness = 15, rounding = 6, maxExtraLength = 14;
     const QVector2D direction = top.Direction();
-    const float topLength = Cell / direction.x();
+    const float topLength = CellSize / direction.x();
     const auto slopeAngle = float(std::atan2(direction.y(), direction.x()) * 180 / std::numbers::pi);
     // One drop hangs in the middle of the left half of the tile's top, the other in the middle of the right
     // half.
@@ -296,6 +296,7 @@ void TileMesher::AddDrops(Mesh& mesh, Vector2Int cell, const Top& top) const {
         {0.75f, RandomFraction(cell, RightDropWidth), RandomFraction(cell, RightDropLength)}};
     mesh.UseColor(_style.Cover);
     for (const auto& drop : drops) {
+        // Each drop covers about half of the top.
         const float halfWidth = topLength / 4 * (0.86f + 0.2f * drop.randomWidth);
         const float halfHeight = halfWidth * 0.5f + maxExtraLength * drop.randomLength;
         const size_t firstVertex = mesh.VertexCount(), firstIndex = mesh.IndexCount();
@@ -303,7 +304,7 @@ void TileMesher::AddDrops(Mesh& mesh, Vector2Int cell, const Top& top) const {
         QMatrix4x4 transform;
         // Move the drop to the left end of the top, from there along the slope, and down to the lower edge of
         // the cover, where it hangs out.
-        transform.translate(float(cell.x) * Cell, float(top.LeftHeight) * Cell, _style.Depth / 2);
+        transform.translate(float(cell.x) * CellSize, float(top.LeftHeight) * CellSize, _style.Depth / 2);
         transform.rotate(slopeAngle, 0, 0, 1);
         transform.translate(topLength * drop.positionOnTop, -_style.CoverHeight, 0);
         mesh.Transform(firstVertex, firstIndex, transform);
@@ -315,7 +316,8 @@ void TileMesher::AddDrops(Mesh& mesh, Vector2Int cell, const Top& top) const {
 // Adds a flat stone to the front of the tile.
 void TileMesher::AddStone(Mesh& mesh, Vector2Int cell) const {
     const size_t firstVertex = mesh.VertexCount(), firstIndex = mesh.IndexCount();
-    const float shade = float(DepthBelowTop(cell)) / (MaxDepth + 2);  // less than in the ground around it
+    constexpr int depthOfFullShade = MaxDepth + 2;  // so that stones are darkened less than the ground
+    const float shade = float(DepthBelowTop(cell)) / depthOfFullShade;
     mesh.UseColor(Mix(_style.Stones, _style.Depths, shade));
     const float width = 28 + 34 * RandomFraction(cell, StoneWidth),
                 height = 20 + 16 * RandomFraction(cell, StoneHeight);
@@ -327,7 +329,7 @@ void TileMesher::AddStone(Mesh& mesh, Vector2Int cell) const {
     const float xInCells = float(cell.x) + 0.35f + 0.3f * RandomFraction(cell, StoneX);
     const float yInCells = float(cell.y) + 0.3f + 0.4f * RandomFraction(cell, StoneY);
     QMatrix4x4 transform;
-    transform.translate(xInCells * Cell, yInCells * Cell, _style.Depth / 2 - 1);
+    transform.translate(xInCells * CellSize, yInCells * CellSize, _style.Depth / 2 - 1);
     mesh.Transform(firstVertex, firstIndex, transform);
 }
 
