@@ -37,6 +37,8 @@ public:
     int GetStageOrderOfCategory(const std::string& docId) const;
     static StageTheme GetStageThemeFromDocId(const std::string& docId);
 
+    // Returns the number of super coins in the stage. The protocol also calls them stars.
+    static int CoinsIn(const Commons::MapEntry& stage) { return int(stage.maxstars()); }
     static bool IsStageCleared(const Commons::MapEntry& stage) { return stage.myentry().score() > 0; }
     bool IsStageUnlocked(const std::string& docId) const;
     bool IsPlayableTheme(StageTheme theme) const;

@@ -55,10 +55,6 @@ static Commons::MapEntry PlayedStage() {
     return stage;
 }
 
-static int CoinsIn(const Commons::MapEntry& stage) {
-    return int(stage.maxstars());
-}
-
 static bool HasJustUnlockedOtherThemes(const Commons::MapEntry& stage) {
     const StageEntriesCache& stages = StageEntriesCache::Instance();
     const bool wereUnlocked = stages.UnlockContentsByStage();
@@ -87,13 +83,13 @@ void StageResultUI::Show(const Json& record) {
 }
 
 void StageResultUI::ShowRun(float time, int coins) {
-    const bool hasAllCoins = coins >= CoinsIn(_stage);
+    const bool hasAllCoins = coins >= StageEntriesCache::CoinsIn(_stage);
     _txtTitle.Set(LocalizationManager::Get(hasAllCoins ? "stage_perfect" : "stage_clear"));
     _txtClearTime.Set(Format("{0:F3}", time));
     const float bestTime = _stage.myentry().score();  // before this run; 0 if the stage was never cleared
     _layerBest.SetActive(bestTime <= 0 || time < bestTime);
     _txtPlace.Set("");  // until the backend has received the run
-    Self().SetSetting("allCoins", CoinsIn(_stage));
+    Self().SetSetting("allCoins", StageEntriesCache::CoinsIn(_stage));
     ShowCoins(coins);
 }
 
@@ -106,7 +102,7 @@ Routine StageResultUI::ShowCoins(int coins) {
         Self().SetSetting("coins", shown);
         Sounds->Play(SoundName::Coin, SameClipPlayType::StopAndPlay);
     }
-    if (coins < CoinsIn(_stage)) co_return;
+    if (coins < StageEntriesCache::CoinsIn(_stage)) co_return;
     co_await UnscaledDelay(delay);
     Self().Play("Perfect");
     Sounds->Play(SoundName::Reward, SameClipPlayType::StopAndPlay);

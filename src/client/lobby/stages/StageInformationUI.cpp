@@ -49,7 +49,7 @@ void StageInformationUI::ShowStageInfo(const Commons::MapEntry& stage) {
     _txtMapBestTime.Set(isCleared ? Format("{0:F3}", bestTime) : "---.---");
     Self().SetSetting("difficulty", int(GetMapDifficulty(stage.difficulty())));
     const int collectedCoins = stage.myentry().supercoin();
-    const int allCoins = int(stage.maxstars());
+    const int allCoins = StageEntriesCache::CoinsIn(stage);
     Self().SetSetting("coins", collectedCoins);
     Self().SetSetting("allCoins", allCoins);
 }

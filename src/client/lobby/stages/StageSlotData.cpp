@@ -16,7 +16,7 @@ std::vector<StageSlotData> StageSlotData::Of(StageTheme theme) {
             .StageOrder = int(slots.size()) + 1,
             .Difficulty = GetMapDifficulty(stage.difficulty()),
             .CollectCoinsCount = stage.myentry().supercoin(),
-            .AllCoinsCount = int(stage.maxstars()),
+            .AllCoinsCount = StageEntriesCache::CoinsIn(stage),
             .IsCleared = isCleared,
             .IsLocked = isLocked,
             .IsNext = !isLocked && !isCleared,
@@ -30,7 +30,7 @@ StageCoins StageCoins::Of(const StageEntriesCache::Entries& stages) {
     StageCoins coins{.StageCount = int(stages.size())};
     for (const Commons::MapEntry& stage : stages) {
         coins.Collected += stage.myentry().supercoin();
-        coins.All += int(stage.maxstars());
+        coins.All += StageEntriesCache::CoinsIn(stage);
     }
     return coins;
 }
