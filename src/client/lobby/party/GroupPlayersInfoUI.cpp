@@ -47,7 +47,7 @@ void GroupPlayersInfoUI::Refresh() {
     const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
     const std::vector<GroupParticipantInfo> members = MembersWithPlayerFirst(party);
     for (size_t i = 0; i < _socialPlayersInfoList.size(); ++i) {
-        // The player's own entry can be empty; see MembersWithPlayerFirst.
+        // The player's own entry can be empty, for example if there is no party.
         const bool isMember = i < members.size() && !members[i].UserId.empty();
         _socialPlayersInfoList[i]->Self().SetActive(isMember);
         if (isMember) _socialPlayersInfoList[i]->SetPlayerInfo(members[i], *party);
@@ -77,22 +77,22 @@ void GroupPlayersInfoUI::OnEvent(const FrameEndedEvent&) {
     const SocialPlatformsHolder* platforms = SocialPlatformsHolder::Instance();
     const GalleryController* gallery = GalleryController::Instance();
     if (!platforms || !gallery) return;
-    const auto screenPointAbove = [&](size_t memberIndex) {
+    const auto pointAboveMember = [&](size_t memberIndex) {
         return ScreenPointAbove(memberIndex, *gallery, *platforms);
     };
     // The runners stand at about equal distances. So no name may be wider than the distance between the first
     // two runners.
     constexpr float gapBetweenNames = 16;
-    const float runnerDistance = std::abs(screenPointAbove(0).x - screenPointAbove(1).x);
+    const float runnerDistance = std::abs(pointAboveMember(0).x - pointAboveMember(1).x);
     const float maximumWidth = runnerDistance - gapBetweenNames;
     const size_t maxMembers = platforms->Count() + 1;  // the player's own runner needs no platform
     for (size_t i = 0; i < std::min(_socialPlayersInfoList.size(), maxMembers); ++i) {
         const Widget info = _socialPlayersInfoList[i]->Self();
         info.SetSetting("maximumWidth", maximumWidth);
-        info.SetScreenPoint(screenPointAbove(i));
+        info.SetScreenPoint(pointAboveMember(i));
     }
     const size_t nextMemberIndex = _otherMemberCount + 1;  // member 0 is the player
-    if (nextMemberIndex < maxMembers) InviteButton().SetScreenPoint(screenPointAbove(nextMemberIndex));
+    if (nextMemberIndex < maxMembers) InviteButton().SetScreenPoint(pointAboveMember(nextMemberIndex));
 }
 
 }  // namespace Orvanta

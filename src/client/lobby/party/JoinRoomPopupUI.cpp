@@ -40,8 +40,8 @@ Task<> JoinRoomPopupUI::Join() const {
     try {
         co_await call;
     } catch (const RpcError& error) {
-        // Only this player can use a private backend, so it has no other party. Instead of saying that the
-        // code is wrong, OnJoinLobby then says how to join a friend on another backend.
+        // On a private backend, there are no other players to join. So instead of saying that the code is
+        // wrong, OnJoinLobby says how to join a friend on another backend.
         if (BackendLink::Instance().IsPrivate()) throw;
         const bool isFull = error.Code == StatusCode::FailedPrecondition;
         const bool isWrongCode = error.Code == StatusCode::NotFound;

@@ -58,7 +58,7 @@ Task<> PlayRaceOnHost(MatchChoice choice) {
     const Commons::MapEntry& map = co_await mapCall;
     SetMapOfLatestRun(map);  // the result screen shows the map's records
     choice.Room = RoomInfoFor(MatchType::HostJoin, map);
-    // The race's room has the party's name. The host's game rejects players who don't know it.
+    // The room's name works like a password: the host's game rejects players with another room name.
     choice.Room->RoomName = partyName;
     Screens->Open("LoadingUI", {{"scene", "Level"}});
     const Task<> race = PlayRace(choice);
@@ -106,7 +106,8 @@ void EnterPartyRace(const GroupPlayEvent& event) {
     CloseMessagesAndScreens();
     // The backend already knows that the host is playing, because the host has started the race.
     if (!party.IsHost()) Party().SendGroupRequest(Frontend::GROUP_NOTIFICATION_PLAYING);
-    const bool isOnGameServer = event.Address.empty();  // otherwise, this is the address of the host's game
+    // The event only has an address if the host's game runs the race.
+    const bool isOnGameServer = event.Address.empty();
     if (isOnGameServer) {
         UIManager::Instance().OpenUI<MatchMakingUI>();  // this screen finds the server and enters the race
         return;
@@ -127,8 +128,8 @@ static Task<bool> CanStartOnChosenMap() {
     // During the call, the player may have left the party or deselected the map, which closes the host's
     // port.
     const GroupSessionInfo* party = Party().GroupInfo();
-    const bool isPortOpen = party && *listeningTransport;
-    if (!isPortOpen) co_return false;
+    const bool isPortOpen = *listeningTransport != nullptr;
+    if (!party || !isPortOpen) co_return false;
     const bool isAgainstClock = GetModeType(map.mapmode()) == ModeType::TimeAttack;
     const bool isAlone = party->GetParticipants().size() < 2;
     const bool canStart = isAgainstClock || !isAlone;
@@ -151,7 +152,7 @@ static Task<> StartForAll() {
         if (!canStart) co_return;
         // In this message, the room code is the port of the host's game. The backend adds the IP address, and
         // sends the members the whole address.
-        const uint16_t port = (*listeningTransport)->Port();
+        const uint16_t port = (*listeningTransport)->Port();  // open, as CanStartOnChosenMap has checked
         startMessage.set_roomcode(std::to_string(port));
     }
     const Task<> start = Party().StartRace(startMessage);
