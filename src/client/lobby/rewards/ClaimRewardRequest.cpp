@@ -14,8 +14,9 @@ namespace Orvanta {
 
 namespace {
 
-// Returns how often the player can roll the task's box before it opens. Some rolls raise the tier that the
-// box shows; see MatchLootBox. Only boxes from races can be rolled, so this is 0 for other tasks.
+// Returns how often the player can roll the task's box before it opens. A roll is a click that shakes the box
+// and may raise the tier that it shows; see MatchLootBox. Only boxes from races can be rolled, so this is 0
+// for other tasks.
 int CountBoxRolls(const ClaimRewardContainer& task) {
     const bool isBoxFromRace = DataManager::ClaimableLootBoxTaskData.Find(task.TaskId) != nullptr;
     if (!isBoxFromRace) return 0;
@@ -49,7 +50,7 @@ Task<Winnings> Claim(std::vector<ClaimRewardContainer> tasks) {
     for (const Frontend::TaskClaimEntry& entry : response.taskclaims()) {
         const auto task = std::ranges::find(tasks, entry.taskid(), &ClaimRewardContainer::TaskId);
         if (task == tasks.end()) continue;
-        const int rollCount = CountBoxRolls(*task);  // rolls can raise the tier that a box shows
+        const int rollCount = CountBoxRolls(*task);  // how many clicks shake the box before it opens
         winnings.Add(task->RewardIds, entry.rewardclaims(), rollCount);
     }
     co_return winnings;

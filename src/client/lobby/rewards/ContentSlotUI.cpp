@@ -19,7 +19,7 @@ void ContentSlotUI::ShowContent(int contentId, int amount) const {
     const bool hasIcon = content && !isCard;
     _imgIcon.Set(hasIcon ? AtlasManager::GetSprite(content->IconPath) : "");
     _txtAmount.Set(content ? AmountText(amount) : "");
-    _layerConvert.SetActive(false);  // OnConverted shows this layer if the content has been replaced
+    _layerConvert.SetActive(false);  // OnConverted shows this layer if the reward was converted
 }
 
 void ContentSlotUI::ShowReward(const RewardSlotData& reward) const {

@@ -21,18 +21,9 @@ static std::vector<ClaimRewardContainer> FindClaimableBoxesAndPuzzle() {
     return tasks;
 }
 
-// First shows the boxes that were claimed earlier, but never seen. When the player has seen them, this
-// function is called again, and claims the other boxes and the reward of the daily puzzle. Returns false if
-// there is nothing to show.
-Task<bool> LootBoxClaimableChecker::TryClaimLootBox(std::function<void()> onClose) {
-    const Winnings unseen = Winnings::LoadAndRemoveUnseen();
-    if (unseen.HasBoxes()) {
-        const auto claimOtherRewards = [onClose] {
-            TryClaimLootBox(onClose);  // needn't be awaited: it calls onClose even after an error
-        };
-        unseen.Show(claimOtherRewards);
-        co_return true;
-    }
+// Claims all claimable boxes and the reward of the daily puzzle, and shows them. Returns false if there are
+// none. Calls `onClose` in the end in any case, even after an error.
+static Task<bool> ClaimBoxesAndPuzzle(std::function<void()> onClose) {
     std::vector<ClaimRewardContainer> tasks = FindClaimableBoxesAndPuzzle();
     if (tasks.empty()) {
         onClose();
@@ -41,6 +32,18 @@ Task<bool> LootBoxClaimableChecker::TryClaimLootBox(std::function<void()> onClos
     const Task<> claim = ClaimRewardRequest::ClaimRewards(std::move(tasks), onClose);
     co_await claim;
     co_return true;
+}
+
+// First shows the boxes that were claimed earlier, but never seen. Claims the others when the player has seen
+// these.
+Task<bool> LootBoxClaimableChecker::TryClaimLootBox(std::function<void()> onClose) {
+    const Winnings unseen = Winnings::LoadAndRemoveUnseen();
+    if (unseen.HasBoxes()) {
+        unseen.Show([onClose] { ClaimBoxesAndPuzzle(onClose); });
+        co_return true;
+    }
+    const Task<bool> claim = ClaimBoxesAndPuzzle(onClose);
+    co_return co_await claim;
 }
 
 std::vector<ClaimRewardContainer> LootBoxClaimableChecker::FindClaimablePuzzle() {

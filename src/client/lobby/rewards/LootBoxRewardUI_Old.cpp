@@ -86,6 +86,7 @@ void LootBoxRewardUI_Old::ShowNextReward() {
     ++_currentRewardIndex;
     const bool wasLastOfBox = _currentRewardIndex == rewards.size();
     if (!wasLastOfBox) return;
+    // The reward stays visible. The next click continues with the next box.
     ++_currentLootBoxIndex;
     _currentRewardIndex = 0;
     _isBoxOpen = false;

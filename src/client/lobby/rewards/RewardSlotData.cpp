@@ -57,9 +57,9 @@ RewardSlotData::RewardSlotData(const ContentDetailData& content, int amount)
       RarityType(RarityOf(content)),
       Amount(amount) {}
 
-// This is usually called right after the player got the reward. If the player had the runner before that, the
-// backend has replaced the cards. So if the player has the runner now, and the cards weren't replaced, they
-// have helped to unlock the runner.
+// This is usually called right after the player got the reward. If the player already had the runner, the
+// backend has replaced the cards with something else. So if the player has the runner now and the cards
+// weren't replaced, these cards have unlocked the runner.
 bool RewardSlotData::HasUnlockedRunner() const {
     const bool isReplaced = ReplacementContentId != 0;
     return ContentType == ContentType::RunnerCard && !isReplaced &&

@@ -113,6 +113,7 @@ std::optional<RewardClaims> ClaimsFromJson(const std::string& json) {
 void Winnings::Add(const std::vector<std::string>& rewardIds, const RewardClaims& claims, int rollCount) {
     _additions.push_back({rewardIds, claims, rollCount});  // StoreUnseen needs them
     const std::vector<const RewardData*> rewards = FindRewards(rewardIds);
+    // `claims` is one list for all rewards, in the same order. The reader returns it reward by reward.
     ClaimReader reader(rewards, claims);
     for (const RewardData* reward : rewards) {
         if (ClaimReader::IsBox(*reward)) {
@@ -156,12 +157,12 @@ void Winnings::Show(const std::function<void()>& onSeen) const {
         }
         CommonRewardPopupUI::Open(shownAfterBoxes, onSeen);
     };
-    // If there are no boxes and `shownWithBoxes` is empty, this calls showRemainingRewards at once.
+    // If `_boxes` and `shownWithBoxes` are empty, this calls showRemainingRewards at once.
     LootBoxRewardUI::Open(_boxes, /*onClose=*/showRemainingRewards, shownWithBoxes);
 }
 
-// Stores all rewards on the device, so that AddAndRemoveStored can add them again after a restart. They are
-// stored as the arguments of the calls of Add. Stores nothing if some claims can't be converted to JSON.
+// Stores the arguments of all calls of Add on the device, so that AddAndRemoveStored can repeat the calls
+// after a restart. Stores nothing if some claims can't be converted to JSON.
 void Winnings::StoreUnseen() const {
     Json additions = Json::array();
     for (const Addition& addition : _additions) {
@@ -191,9 +192,9 @@ void Winnings::AddAndRemoveStored(const std::string& key) {
         const Json stored = ParseJson(text, key);
         const bool isOfThisPlayer = Read(stored, "player", "") == UserDataManager::Instance().UserData.UserId;
         if (!isOfThisPlayer) return;
-        for (const Json& arguments : stored.at(AdditionsKey)) {  // of one call of Add
-            const std::optional<RewardClaims> claims = ClaimsFromJson(Read(arguments, "claims", ""));
-            if (claims) Add(arguments.at("rewards"), *claims, Read(arguments, "rolls", 0));
+        for (const Json& addition : stored.at(AdditionsKey)) {
+            const std::optional<RewardClaims> claims = ClaimsFromJson(Read(addition, "claims", ""));
+            if (claims) Add(addition.at("rewards"), *claims, Read(addition, "rolls", 0));
         }
     } catch (const std::exception&) {
         LogCurrentException("Can't read the list of unopened boxes");
