@@ -14,11 +14,9 @@ namespace Orvanta {
 REGISTER_COMPONENT(BattlePassIndicator)
 
 // Returns the progress of a player whose PassPoints are enough for the last step. This step is repeatable:
-// each time the player earns its reward, the backend subtracts RequireStepPoints from PassPoints. Here, the
-// subtracted points are added again, to show all points that the player has earned beyond RequireTotalPoints.
-//
-// For example, the player has 10 points more than RequireTotalPoints, and has earned two rewards for 150
-// points each. The progress is then 310/150 instead of 10/150, because 10 + 2 * 150 = 310.
+// each time the player earns its reward, the backend subtracts RequireStepPoints from PassPoints. The
+// progress includes the subtracted points, so that it doesn't fall when the player earns a reward. For
+// example, it is 310/150 after two rewards for 150 points each and 10 more points.
 static BattlePassIndicator::Progress ProgressOnLastStep(
     const BattlePassData& lastStep, const BattlePass& pass) {
     const int surplusPoints = pass.PassPoints - lastStep.RequireTotalPoints;

@@ -77,7 +77,7 @@ std::vector<BattlePassTrackSlotData> BattlePassTrackProvider::StepData(const Use
         step.IsReached = row.Level <= player.BattlePass.Level;
         AddReward(step, row, player);
     }
-    const auto nextStep = std::ranges::find(steps, false, &BattlePassTrackSlotData::IsReached);
+    const auto nextStep = std::ranges::find_if_not(steps, &BattlePassTrackSlotData::IsReached);
     const bool hasNextStep = nextStep != steps.end();
     if (hasNextStep && !nextStep->IsRepeatableStep) nextStep->CanBeSkipped = true;
     return steps;

@@ -28,8 +28,8 @@ void BattlePassTrackSlotUI::ApplyData(const BattlePassTrackSlotData& step) {
     ShowRewards(step.Rewards);
 }
 
-// If the step has only one reward, this reward fills the height of the slot. Otherwise, each tier (Normal,
-// VIP and VVIP) has its own row, but the VVIP reward may be hidden; see IsHiddenUntilVipIsClaimed.
+// If the step has only one reward, this reward fills the whole height. Otherwise, each tier (Normal, VIP and
+// VVIP) has its own row, but the VVIP reward may be hidden; see IsHiddenUntilVipIsClaimed.
 void BattlePassTrackSlotUI::ShowRewards(const std::vector<BattlePassRewardData>& rewards) const {
     const bool isSingle = rewards.size() == 1;
     _singleRewardSlot->Self().SetActive(isSingle);
@@ -50,7 +50,7 @@ void BattlePassTrackScrollListUI::MoveToCurrentSlot() {
     if (steps.empty()) return;
     const auto claimableStep = std::ranges::find_if(steps, &BattlePassTrackSlotData::HasClaimable);
     if (claimableStep != steps.end()) return ScrollTo(size_t(claimableStep - steps.begin()));
-    const auto nextStep = std::ranges::find(steps, false, &BattlePassTrackSlotData::IsReached);
+    const auto nextStep = std::ranges::find_if_not(steps, &BattlePassTrackSlotData::IsReached);
     const auto reachedCount = size_t(nextStep - steps.begin());
     ScrollTo(reachedCount > 0 ? reachedCount - 1 : 0);
 }

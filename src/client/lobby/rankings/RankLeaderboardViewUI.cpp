@@ -23,12 +23,12 @@ std::string MostPlayedRunner(const commons::GamePlayData& statistics) {
     std::string mostPlayed;
     int highestCount = 0;
     for (const HeroData& hero : DataManager::AllHeroes()) {
-        const int count = GamePlayDataExtensions::GetValue(statistics, MissionType::MatchCount,
+        const int raceCount = GamePlayDataExtensions::GetValue(statistics, MissionType::MatchCount,
             {{MissionPropertyType::Hero, hero.ID},
                 {MissionPropertyType::MatchType, int(MatchType::Matchmake)}});
-        const bool isHighest = count > 0 && count >= highestCount;
+        const bool isHighest = raceCount > 0 && raceCount >= highestCount;
         if (!isHighest) continue;
-        highestCount = count;
+        highestCount = raceCount;
         mostPlayed = hero.FullName();
     }
     return mostPlayed;
