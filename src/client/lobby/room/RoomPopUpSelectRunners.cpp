@@ -69,7 +69,7 @@ Task<> RoomPopUpSelectRunners::OnOpen() {
     _runnerSlotList->SetData(std::move(runners));
     _placedHeroIds = PlayersRoom::Current().HeroIds;
     _placedHeroIds.resize(size_t(PlayersRoom::CountUnlockedPlaces()), PlayersRoom::NoRunner);
-    SelectTargetRunner(PlayersRoom::NoRunner);  // the player hasn't clicked a runner in the list yet
+    SelectTargetRunner(PlayersRoom::NoRunner);  // the player chooses the target in the list
     return {};
 }
 
@@ -140,8 +140,7 @@ void RoomPopUpSelectRunners::UpdateSetOptionList() {
         const int placedMemberCount = RoomPerformance::CountMembers(set, placedRunners);
         const float bonusWithoutTarget = RoomPerformance::BonusOfSet(set, placedMemberCount);
         RoomSetOptionSlotData slot(set, runnersWithTarget);
-        const float bonusWithTarget = slot.BonusRate;
-        slot.BonusRate = bonusWithTarget - bonusWithoutTarget;
+        slot.BonusRate -= bonusWithoutTarget;  // what remains is the target's contribution
         sets.push_back(slot);
     }
     _selectedSetOptionList->SetData(std::move(sets));

@@ -43,7 +43,8 @@ void RoomPopUpSponsorship::SelectSponsorship(int sponsorshipId) {
     _textSponsorshipName.Set(sponsorship->SponsorshipName());
     _imageSponsorshipIcon.Set(AtlasManager::GetSprite(sponsorship->SponsorshipIconPath));
     const bool hasSponsorship = PlayersRoom::Current().SponsorshipId != 0;
-    _btnAccept.SetInteractable(sponsorship->IsActive() && !hasSponsorship);
+    const bool isOffered = sponsorship->IsActive();
+    _btnAccept.SetInteractable(isOffered && !hasSponsorship);
     const std::vector<int>& rewardIds = sponsorship->SponsorshipRewardIds;
     for (size_t i = 0; i < _rewardSlots.size(); ++i) {
         const bool isSlotUsed = i < rewardIds.size();

@@ -23,7 +23,7 @@ constexpr float ArrivalDistance = 0.01f;  // the distance in cells at which a ru
 // Returns the angle in degrees to which a runner must turn to look in this direction. 0 is away from the
 // viewer, along z. 90 is to the right, along x.
 float YawOf(Vector3 direction) {
-    return AngleOf({direction.z, direction.x});  // z comes first, because AngleOf({1, 0}) is 0
+    return AngleOf({direction.z, direction.x});  // the angle from z towards x
 }
 
 const RoomObjectController& CurrentRoom() {
@@ -136,7 +136,8 @@ Routine RoomRunnerController::FacePlayer(std::string gesture) {
     _targetYaw = yawTowardsPlayer;
     Animator& body = *Object().Get<Animator>();
     body.Restart(gesture);
-    co_await Until([&body] { return body.State().Clip == "Idle"; });
+    const auto isGestureOver = [&body] { return body.State().Clip == "Idle"; };
+    co_await Until(isGestureOver);
     _canChangeActivity = true;
 }
 

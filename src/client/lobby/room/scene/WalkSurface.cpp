@@ -12,6 +12,10 @@ constexpr float TileSize = 0.25f;  // cells
 constexpr float Clearance = 0.4f;  // the minimum distance in cells between a runner and walls or furniture
 constexpr size_t NoTile = size_t(-1);
 
+size_t CountTilesAlong(float length) {
+    return size_t(length / TileSize);
+}
+
 }  // namespace
 
 bool WalkSurface::Area::Contains(Vector2 point) const {
@@ -20,8 +24,8 @@ bool WalkSurface::Area::Contains(Vector2 point) const {
 
 WalkSurface::WalkSurface(Vector2 floorSize, const std::vector<Area>& furniture)
     : _floorSize(floorSize),
-      _columnCount(size_t(floorSize.x / TileSize)),
-      _isTileFree(_columnCount * size_t(floorSize.y / TileSize)) {
+      _columnCount(CountTilesAlong(floorSize.x)),
+      _isTileFree(_columnCount * CountTilesAlong(floorSize.y)) {
     const Area floor{.Middle = {}, .Size = floorSize};
     const Area floorAwayFromWalls = floor.GrownBy(-Clearance);
     for (size_t tile = 0; tile < _isTileFree.size(); ++tile) {
