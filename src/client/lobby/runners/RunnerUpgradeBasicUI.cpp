@@ -26,8 +26,8 @@ void RunnerUpgradeBasicUI::RefreshUI(int heroId) {
     if (runner.CanUpgrade()) _stars->BlinkNextStar(runner.Level);
     _hpText.Set(Format("{0:0}", level->MaxHp));
     _speedText.Set(Format("{0:0.0}", level->GroundMaxSpeed));
-    // In spite of its name, this bar doesn't show cards. It compares the player's super coins with the cost
-    // of the next level, so it is only visible for runners that the player owns.
+    // In spite of their names, this bar and the text on it don't show cards. They compare the player's super
+    // coins with the cost of the next level, so they are only visible for runners that the player owns.
     _runnerCardProgressBar.SetActive(runner.IsOwned);
     _runnerCardProgressBar.SetValueSilently(runner.AffordableFraction);
     const std::string coinsAndCost = runner.CostText();

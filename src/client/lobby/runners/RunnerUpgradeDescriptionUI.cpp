@@ -13,7 +13,7 @@ REGISTER_COMPONENT(RunnerLevelsUI)
 static std::string DescriptionOf(const HeroLevelData& level) {
     if (!level.SkillUpgradeDescriptionKey.empty())
         return LocalizationManager::Get(level.SkillUpgradeDescriptionKey);
-    const int heroId = level.ID;
+    const int heroId = level.ID;  // the levels of a runner have the runner's id
     const HeroLevelData* previousLevel = DataManager::HeroesLevelData[heroId].Find(level.Level - 1);
     if (!previousLevel) return LocalizationManager::Get("runner_level_first");
     const int addedHealth = int(level.MaxHp - previousLevel->MaxHp);

@@ -123,7 +123,7 @@ void RunnerUpgradeUI::OnClickUpgrade() {
 }
 
 // Requests the upgrade from the backend. When the response has updated the account, ShowProgress displays the
-// new values. The QML file lets the old ones count up to them if `countsUp` is true.
+// new values. Because of `countsUp`, the QML file counts from the old values up to the new ones.
 Task<> RunnerUpgradeUI::SyncUpgrade() {
     const CommonLoadingUI::Shown waiting;
     Self().SetSetting("countsUp", true);

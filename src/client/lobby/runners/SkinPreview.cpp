@@ -48,13 +48,13 @@ void SkinPreview::Show(
 }
 
 // Describes the skin. Players get a runner by buying the runner's default skin, so for this skin, describes
-// the runner instead. The title is then the runner's name, and the smaller text above it is the nickname.
+// the runner instead.
 void SkinPreview::ShowDescription(const CharacterSkinData& skin) const {
     const HeroData& hero = DataManager::Heroes[skin.HeroId];
     _textSkinTier.Set(skin.SkinTierName());
     if (UnlocksRunner(skin)) {
-        _textHeroName.Set(hero.Nickname());
         _textTitle.Set(hero.FullName());
+        _textHeroName.Set(hero.Nickname());  // the title already has the name
         _textDesc.Set(hero.Desc());
         return;
     }
@@ -84,11 +84,11 @@ void SkinPreview::ShowButtons() {
     if (isOwned)
         HideMissingAmount();
     else
-        ShowPrice();
+        ShowPriceAndMissingAmount();
 }
 
 // Shows the price, and the missing amount if the player can't pay it.
-void SkinPreview::ShowPrice() {
+void SkinPreview::ShowPriceAndMissingAmount() {
     const ProductData* product = Product();
     _currencyIcon.SetActive(product);
     if (!product) {

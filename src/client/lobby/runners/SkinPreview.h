@@ -29,7 +29,7 @@ private:
 
     void ShowDescription(const CharacterSkinData& skin) const;
     void ShowButtons();
-    void ShowPrice();
+    void ShowPriceAndMissingAmount();
     void HideMissingAmount() const { _inpurchasableLayer.SetActive(false); }
     void ShowSkinImage(bool show);
     Task<> Wear();

@@ -22,8 +22,8 @@ Task<> Purchase(ProductData product) {
     const CommonLoadingUI::Shown waiting;
     Frontend::PurchaseRequest request;
     request.set_productid(product.ProductId);
-    // The counters don't show the gains until the player has seen the popup with what was bought. If the
-    // purchase fails, UpdateAccountAfterFailure releases the gains.
+    // From now on, the counters don't show new gains until PlayAcquireEffect is called. That happens when the
+    // player has seen what was bought, or in UpdateAccountAfterFailure.
     CurrencyChangeBroadcaster::HoldBackGains();
     const auto call = FrontendServiceClient::Instance().Call(Calls::Shop::Purchase, request);
     const Frontend::PurchaseResponse response = co_await call;
@@ -33,8 +33,8 @@ Task<> Purchase(ProductData product) {
     winnings.Show(releaseGains);
 }
 
-// Buys a product. If the purchase fails, shows a message to the player and returns the exception. Otherwise
-// returns null.
+// Buys a product. If the purchase fails, shows a message to the player and returns the exception, which
+// SyncPurchase throws later. Otherwise returns null.
 Task<std::exception_ptr> TryPurchase(ProductData product) {
     const Task<> purchase = Purchase(product);
     try {

@@ -46,6 +46,10 @@ bool IsUsefulSkin(int skinId) {
            !SignedInPlayer().HasHeroSkin(skin->HeroId, skinId);
 }
 
+bool IsCardOfMissingRunner(const ContentDetailData& content) {
+    return content.ContentType == ContentType::RunnerCard && !SignedInPlayer().OwnsHero(content.ID);
+}
+
 // Returns whether the tab shows a product that the backend has assigned to it. Products that the player can't
 // use, or doesn't need any more, are hidden. Some tabs also hide sold-out products.
 bool IsShownIn(ShopTabType tab, const ProductData& product) {
@@ -59,8 +63,7 @@ bool IsShownIn(ShopTabType tab, const ProductData& product) {
         case ShopTabType::RunnerSkin:
             return content->ContentType == ContentType::RunnerSkin && IsUsefulSkin(content->ID);
         case ShopTabType::RunnerAndItem:
-            if (isItem) return !ShopOffers::IsSoldOut(product);
-            return content->ContentType == ContentType::RunnerCard && !SignedInPlayer().OwnsHero(content->ID);
+            return isItem ? !ShopOffers::IsSoldOut(product) : IsCardOfMissingRunner(*content);
         case ShopTabType::Currency:
             return product.DisplayType == ProductDisplayType::Gold ||
                    product.DisplayType == ProductDisplayType::Gem ||
@@ -178,7 +181,7 @@ Routine ShopOffers::RefreshCatalogueOnChange() {
         const Task<bool> request = RequestCatalogue();
         const bool isUpdated = co_await request;
         if (isUpdated) lastUpdate = requestTime;
-        // Limits the requests if the offers still count as changed, for example after a failed request.
+        // Without this pause, a failed request would be repeated every second.
         co_await UnscaledDelay(minute);
     }
 }

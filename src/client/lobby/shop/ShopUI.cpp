@@ -99,11 +99,11 @@ void ShopUI::OrderSections() const {
 void ShopUI::MoveTab(ShopTabType tab) {
     _scroll.Stop();
     _scroll.Rebuild();
-    const bool isStart = tab == ShopTabType::LockerRoom;
-    const ShopTabType targetTab = isStart ? FirstTab() : tab;
+    const bool scrollsToStart = tab == ShopTabType::LockerRoom;
+    const ShopTabType targetTab = scrollsToStart ? FirstTab() : tab;
     if (!HasProducts(targetTab)) return;
     const ShopSlotUI& targetSection = *_slots.at(targetTab);
-    const float offset = isStart ? 0 : ScrollOffsetOf(targetSection);
+    const float offset = scrollsToStart ? 0 : ScrollOffsetOf(targetSection);
     _scroll.SetContentPosition({-offset, 0});
     targetSection.Focus();
     // The QML file highlights the tab of the chosen section.
