@@ -27,10 +27,10 @@ NetworkRunner* NetworkRunner::Current() {
 // -------------------------------------------------------------------------------------------- life
 
 Task<StartGameResult> NetworkRunner::StartGame(StartGameArgs args) {
-    const auto hasNoSession = [] { return !Current() || Current()->IsShutdown(); };
+    const auto canStart = [] { return !Current() || Current()->IsShutdown(); };
     const bool isPreviousSessionEnding = Current() && Current()->IsEnding();
-    if (isPreviousSessionEnding) co_await Until(hasNoSession);
-    if (!hasNoSession()) co_return StartGameResult{.Error = "another session is still running"};
+    if (isPreviousSessionEnding) co_await Until(canStart);
+    if (!canStart()) co_return StartGameResult{.Error = "another session is still running"};
     if (args.Mode == SessionMode::None) co_return StartGameResult{.Error = "no session mode is set"};
 
     _started = TaskSource<StartGameResult>();

@@ -162,19 +162,19 @@ void MovingSolids::SetPose(const Solid& solid, const Pose& pose) {
         solid.object->SetPose(pose.position, pose.rotation);
 }
 
-MovingSolids::Rewind::Rewind(MovingSolids& solids) : _solids(solids) {
+MovingSolids::ScopedRewind::ScopedRewind(MovingSolids& solids) : _solids(solids) {
     for (Solid& solid : _solids._solids)
         if (solid.object)
             solid.poseBeforeRewind = {
                 .position = solid.object->Position(), .rotation = solid.object->Rotation()};
 }
 
-MovingSolids::Rewind::~Rewind() {
+MovingSolids::ScopedRewind::~ScopedRewind() {
     for (const Solid& solid : _solids._solids)
         if (solid.object) SetPose(solid, solid.poseBeforeRewind);
 }
 
-void MovingSolids::Rewind::RewindTo(int tick) {
+void MovingSolids::ScopedRewind::MoveSolidsTo(int tick) {
     for (const Solid& solid : _solids._solids) {
         const Pose* pose = solid.FindPose(tick);
         if (solid.object && pose) SetPose(solid, *pose);

@@ -38,11 +38,11 @@ public:
     void RepeatMovement(GameObject& solid, int tick, Vector3 positionAtTick, Vector3 unblockedMovement);
 
     // Moves the solids to where they were at the end of an earlier tick. The destructor moves them back.
-    class Rewind {
+    class ScopedRewind {
     public:
-        explicit Rewind(MovingSolids& solids);
-        ~Rewind();
-        void RewindTo(int tick);
+        explicit ScopedRewind(MovingSolids& solids);
+        ~ScopedRewind();
+        void MoveSolidsTo(int tick);
 
     private:
         MovingSolids& _solids;
@@ -64,7 +64,7 @@ private:
         Vector3 smoothingOffset;
         int correctionTick = 0;
         std::array<Pose, RecordedTicks> poses;  // a ring buffer
-        Pose poseBeforeRewind;                  // while a Rewind exists
+        Pose poseBeforeRewind;                  // while a ScopedRewind exists
 
         // Returns null if the tick isn't recorded.
         const Pose* FindPose(int tick) const {

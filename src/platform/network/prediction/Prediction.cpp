@@ -21,9 +21,9 @@ Prediction::Prediction(NetworkObject& runnerObject, AnyMovementStep& step, Sessi
       _clock(clock),
       _transform(runnerObject.Object().Get<NetworkTransform>()) {
     _step._prediction = this;
-    _comparisons.resize(runnerObject.State().size());
+    _comparisonMethods.resize(runnerObject.State().size());
     runnerObject.VisitProperties([this](size_t offset, const PropertyInfo& property) {
-        std::fill_n(_comparisons.begin() + ptrdiff_t(offset), property.Words, ComparisonOf(property));
+        std::fill_n(_comparisonMethods.begin() + ptrdiff_t(offset), property.Words, ComparisonOf(property));
     });
     _lastKnownSnapshot = TakeSnapshot();
 }
@@ -151,7 +151,7 @@ void Prediction::Correct(int tick, std::span<const uint32_t> state) {
 
 bool Prediction::MovementDiffers(const Snapshot& predicted, std::span<const uint32_t> state) const {
     for (size_t i = 0; i < state.size(); ++i)
-        if (Differs(_comparisons[i], predicted.words[i], state[i])) return true;
+        if (Differs(_comparisonMethods[i], predicted.words[i], state[i])) return true;
     return false;
 }
 
@@ -183,7 +183,7 @@ void Prediction::AdoptUnpredictedValues(int tick, std::span<const uint32_t> stat
     const Record& record = *FindRecord(tick);
     for (size_t i = 0; i < state.size(); ++i) {
         const uint32_t predicted = record.end.words[i];
-        if (_comparisons[i] == Comparison::NotPredicted && predicted != state[i])
+        if (_comparisonMethods[i] == Comparison::NotPredicted && predicted != state[i])
             AdoptWord(i, tick, predicted, state[i]);
     }
 }
@@ -210,10 +210,10 @@ void Prediction::Rerun(int tick, std::span<const uint32_t> state) {
     if (_transform) _transform->BeginCorrection();
     _isRerunning = true;
     ResetTo(tick, state);
-    MovingSolids::Rewind solids(Solids());
+    MovingSolids::ScopedRewind rewind(Solids());
     const int oldestRecordedTick = currentTick - RecordedTicks + 1;
     const int firstTick = std::max(tick + 1, oldestRecordedTick);  // older ones have no record any more
-    for (int pastTick = firstTick; pastTick <= currentTick; ++pastTick) RerunTick(pastTick, solids);
+    for (int pastTick = firstTick; pastTick <= currentTick; ++pastTick) RerunTick(pastTick, rewind);
     _isRerunning = false;
     _lastKnownSnapshot = TakeSnapshot();
     Apply(outsideChange);  // after the snapshot, so that the next tick records it as a change by other code
@@ -233,17 +233,17 @@ void Prediction::ResetTo(int tick, std::span<const uint32_t> state) {
 }
 
 // Runs a past tick of the runner again, with the moving solids where they were in that tick.
-void Prediction::RerunTick(int tick, MovingSolids::Rewind& solids) {
+void Prediction::RerunTick(int tick, MovingSolids::ScopedRewind& rewind) {
     const SessionClock::ScopedTick pastTick(_clock, tick);
     // In each tick, the runners move before the solids. So during the movement step, the solids are still
     // where they were at the end of the previous tick.
-    solids.RewindTo(tick - 1);
+    rewind.MoveSolidsTo(tick - 1);
     // There is no record of this tick if this client didn't predict the runner then. The new record assumes
     // that the movement step ran, and that other code changed nothing.
     Record& record = FindOrAddRecord(tick);
     Apply(record.outsideChangeBeforeStep);
     if (record.hasStep) _step.Step();
-    solids.RewindTo(tick);
+    rewind.MoveSolidsTo(tick);
     Apply(record.outsideChangeAfterStep);
     _runnerObject.StoreState();
     record.end = TakeSnapshot();

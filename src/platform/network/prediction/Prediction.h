@@ -77,13 +77,13 @@ private:
     void AdoptWord(size_t index, int firstTick, uint32_t wrongWord, uint32_t correctWord);
     void Rerun(int tick, std::span<const uint32_t> state);
     void ResetTo(int tick, std::span<const uint32_t> state);
-    void RerunTick(int tick, MovingSolids::Rewind& solids);
+    void RerunTick(int tick, MovingSolids::ScopedRewind& rewind);
 
     NetworkObject& _runnerObject;
     AnyMovementStep& _step;
     SessionClock& _clock;
     NetworkTransform* _transform;
-    std::vector<Comparison> _comparisons;  // one for each word of the state
+    std::vector<Comparison> _comparisonMethods;  // one for each word of the state
     std::array<Record, RecordedTicks> _records;
     // The runner after the last step or tick. What differs now was changed by other code.
     Snapshot _lastKnownSnapshot;

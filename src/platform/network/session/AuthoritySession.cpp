@@ -178,7 +178,7 @@ void AuthoritySession::AddClient(ConnectionId connection, PlayerRef player) {
 }
 
 // Queues what a new client must know: the players and their objects, the objects outside of scenes, and the
-// earlier remote calls that these objects repeat for the client.
+// remote calls that these objects repeat because the client has missed them.
 void AuthoritySession::QueueEventsForNewClient(RemoteClient& client) {
     const auto queue = [&](const Event& event) {
         client.Events.Add(NextPacketTick(), NoScene, WriteEvent(event));
@@ -188,7 +188,7 @@ void AuthoritySession::QueueEventsForNewClient(RemoteClient& client) {
         if (object->SceneLoadNumber == NoScene) queue(MakeSpawnEvent(*object));
     for (const auto& [owner, objectId] : _playerObjects)
         queue(PlayerEvent{PlayerEventType::ObjectSet, owner, objectId});
-    LetObjectsRepeatCalls(client, NoScene);
+    SendMissedCalls(client, NoScene);
 }
 
 void AuthoritySession::RemoveClient(RemoteClient& client) {
@@ -307,9 +307,9 @@ NetworkObject* AuthoritySession::Spawn(std::string_view templateName, Vector3 po
     root->SetPose(position, rotation);
     NetworkObject& object = GetOrAddNetworkObject(*root);
     object.PlacedInScene = false;
-    // AddObject sets the final number below, because `beforeSpawned` may still move the object to another
-    // scene. Until then the object belongs to no scene, so remote calls that `beforeSpawned` makes are sent
-    // to all clients.
+    // AddObject sets the final SceneLoadNumber below, because `beforeSpawned` may still move the object to
+    // another scene. Until then the object belongs to no scene, so remote calls that `beforeSpawned` makes
+    // are sent to all clients.
     object.SceneLoadNumber = NoScene;
     object.JoinSession(*this, {++_lastObjectId}, inputAuthority);
     _templateNames[object.Id()] = templateName;
@@ -440,12 +440,12 @@ void AuthoritySession::QueueEventsOfScene(RemoteClient& client) {
     }
     for (NetworkObject* object : _objects.OrderedById())
         if (object->SceneLoadNumber == load.Number && !object->PlacedInScene) queue(MakeSpawnEvent(*object));
-    LetObjectsRepeatCalls(client, load.Number);
+    SendMissedCalls(client, load.Number);
 }
 
 // Calls SendMissedCalls of all objects of a scene load, or of those outside of scenes (NoScene). There, they
 // repeat remote calls that the client has missed. SendCall sends these calls only to _playerWithMissedCalls.
-void AuthoritySession::LetObjectsRepeatCalls(const RemoteClient& client, int sceneLoadNumber) {
+void AuthoritySession::SendMissedCalls(const RemoteClient& client, int sceneLoadNumber) {
     _playerWithMissedCalls = client.Player;
     for (const NetworkObject* object : _objects.OrderedById())
         if (object->SceneLoadNumber == sceneLoadNumber) object->SendMissedCalls();

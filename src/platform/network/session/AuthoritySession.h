@@ -65,7 +65,7 @@ private:
         const Event& event, int sceneLoadNumber, const std::function<bool(PlayerRef)>& isRecipient = {});
     void QueueEventsForNewClient(RemoteClient& client);
     void QueueEventsOfScene(RemoteClient& client);
-    void LetObjectsRepeatCalls(const RemoteClient& client, int sceneLoadNumber);
+    void SendMissedCalls(const RemoteClient& client, int sceneLoadNumber);
     SpawnEvent MakeSpawnEvent(NetworkObject& object) const;
     void QueueCall(const NetworkObject& object, const CallInfo& info, const CallEvent& call,
         PlayerRef onlyRecipient = {});
@@ -88,7 +88,7 @@ private:
     std::map<ConnectionId, int> _newConnections;
     std::vector<std::unique_ptr<RemoteClient>> _clients;
     int _newestSceneLoadNumber = 0;
-    PlayerRef _playerWithMissedCalls;  // while LetObjectsRepeatCalls runs, the only player who gets calls
+    PlayerRef _playerWithMissedCalls;  // while SendMissedCalls runs, the only player who gets calls
     std::unordered_map<NetworkId, std::string> _templateNames;  // the template of each spawned object
     std::unordered_set<NetworkId> _despawning;                  // objects that are being despawned
     ByteWriter _packet;

@@ -236,9 +236,9 @@ void ClientSession::HandleState(ByteReader& packet) {
     const StateHeader header = StateHeader::Read(packet);
     const int previousTick = _receivedStates.NewestTick();
     const bool isOutdated = header.Tick <= previousTick;
-    // Unless BaseTick is 0, the packet can contain differences from the states of that tick.
-    const bool hasBaseState = header.BaseTick == 0 || _receivedStates.HasTick(header.BaseTick);
-    if (isOutdated || !hasBaseState) return;
+    const bool needsBaseState = header.BaseTick != 0;  // for differences from the states of that tick
+    const bool isBaseStateMissing = needsBaseState && !_receivedStates.HasTick(header.BaseTick);
+    if (isOutdated || isBaseStateMissing) return;
     ApplyHeader(header);
     const std::vector<Event> events = ReadNewEvents(packet, header.Tick, previousTick);
     ReadStates(packet, header, events);

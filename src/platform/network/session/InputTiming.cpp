@@ -10,8 +10,8 @@ void InputTiming::AdjustClock(int inputTick, int earliness, SessionClock& clock)
     if (inputTick <= _lastReportedTick) return;
     const int previousReportTick = std::exchange(_lastReportedTick, inputTick);
     // The report covers all inputs after `previousReportTick`. If some of them may be from before the clock's
-    // last jump, ignore it, because it doesn't show how early inputs arrive now. This also ignores the first
-    // report of a session, when both ticks are still 0.
+    // last jump, ignore the report, because it doesn't show how early inputs arrive now. The first report of
+    // a session is ignored too, because both ticks are still 0.
     const bool mayIncludeInputsFromBeforeJump = previousReportTick <= _jumpedToTick;
     if (mayIncludeInputsFromBeforeJump) return;
 
@@ -35,9 +35,9 @@ void InputTiming::AdjustSpeed(int earliness, SessionClock& clock) {
     // most one tick in 20 reports.
     constexpr float recoveryPerReport = 0.05f;
     _smallestEarliness = std::min(float(earliness), _smallestEarliness + recoveryPerReport);
-    constexpr double speedChangePerTick = 0.02, maxSlowdown = 0.2, maxSpeedup = 0.05;
+    constexpr double speedChangePerMissingTick = 0.02, maxSlowdown = 0.2, maxSpeedup = 0.05;
     const float missingTicks = WantedEarliness - _smallestEarliness;
-    clock.Speed = 1 + std::clamp(missingTicks * speedChangePerTick, -maxSlowdown, maxSpeedup);
+    clock.Speed = 1 + std::clamp(missingTicks * speedChangePerMissingTick, -maxSlowdown, maxSpeedup);
 }
 
 }  // namespace Orvanta

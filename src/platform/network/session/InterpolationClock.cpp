@@ -29,9 +29,9 @@ void InterpolationClock::AdjustSpeed(double bufferedTicks) {
         _smallestBufferedTicks + (bufferedTicks - _smallestBufferedTicks) * risePerState;
     _smallestBufferedTicks = std::min(bufferedTicks, risenTicks);
 
-    constexpr double speedChangePerTick = 0.02, maxSpeedChange = 0.05;
+    constexpr double speedChangePerSurplusTick = 0.02, maxSpeedChange = 0.05;
     const double surplusTicks = _smallestBufferedTicks - WantedBufferedTicks;
-    _speed = 1 + std::clamp(surplusTicks * speedChangePerTick, -maxSpeedChange, maxSpeedChange);
+    _speed = 1 + std::clamp(surplusTicks * speedChangePerSurplusTick, -maxSpeedChange, maxSpeedChange);
 }
 
 void InterpolationClock::Advance(double ticks) {

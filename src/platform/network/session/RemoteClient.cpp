@@ -61,6 +61,7 @@ void RemoteClient::StoreInputs(ClientUpdate& update, int currentTick, const Inpu
 }
 
 void RemoteClient::UpdateScene(const ClientUpdate& update) {
+    // The client names only the scene loads that the authority hasn't confirmed yet, and counts the others.
     const int clientLoadCount = update.ConfirmedSceneLoadCount + int(update.NewSceneLoads.size());
     const int newlyReportedCount = clientLoadCount - SharedScene.LoadsReportedByClient();
     // Updates can arrive out of order. If an update lacks scene loads that the authority knows already, it

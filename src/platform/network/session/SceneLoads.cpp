@@ -50,8 +50,8 @@ bool SharedSceneOfClient::Update(const SceneLoads& loads) {
     for (int number = _numberOnClient + 1; number <= LoadsReportedByClient(); ++number) {
         const std::string& sceneName = _clientLoads[size_t(number) - 1];  // numbers begin with 1
         const SceneLoad* authorityLoad = FindNextAuthorityLoad(loads, sceneName);
-        // If the authority has no such load, it may load this scene later. So the next call looks for it
-        // again, unless a later load of the client has found its pair by then.
+        // The authority may load this scene later. The next call continues after the last pair, so it usually
+        // checks this load again.
         if (!authorityLoad) continue;
         _numberOnClient = number;
         _numberOnAuthority = authorityLoad->Number;

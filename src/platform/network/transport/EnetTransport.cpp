@@ -69,8 +69,9 @@ ENetHost* CreateHost(const ENetAddress* address, size_t maxConnections) {
 }
 
 // Limits how long ENet waits for the confirmation of a packet before it sends the packet again. ENet doubles
-// this delay each time. After one of the two programs has paused, for example to load a level, even the first
-// delay is very long. Without a limit, two lost packets in a row would then disconnect a player.
+// this delay each time. The first delay depends on the measured round trip, which is very long after one of
+// the two programs has paused, for example to load a level. Without a limit, two lost packets in a row would
+// then disconnect a player.
 void LimitResendDelay(ENetHost& host) {
     constexpr enet_uint32 maxDelay = 2'000;
     for (ENetPeer& peer : std::span(host.peers, host.peerCount)) {
@@ -135,7 +136,7 @@ std::vector<EnetTransport::Connection>::iterator EnetTransport::Find(const ENetP
 
 // Limits the peers over which ENet iterates several times a frame: to those in use, and some free ones for
 // new connections.
-void EnetTransport::LimitPeersToThoseInUse() {
+void EnetTransport::SkipUnusedPeers() {
     size_t used = _host->peerCount;
     while (used > 0 && _host->peers[used - 1].state == ENET_PEER_STATE_DISCONNECTED) --used;
     _host->peerCount = std::min(used + MaxConnectionsPerAddress, _maxConnections);
@@ -148,9 +149,9 @@ bool EnetTransport::NextEvent(ENetEvent& event) {
 
 bool EnetTransport::Poll(ENetEvent& event) {
     constexpr enet_uint32 dontWait = 0;
-    LimitPeersToThoseInUse();
+    SkipUnusedPeers();
     // The caller repeats Receive, which calls this function, until there is no event. All these calls share
-    // one deadline, so it is only reset at the end.
+    // one deadline, which is reset below when there are no more events.
     if (!_pollDeadline) _pollDeadline = std::chrono::steady_clock::now() + MaxPollTime;
     while (std::chrono::steady_clock::now() < *_pollDeadline) {
         const enet_uint32 previousPacketCount = _host->totalReceivedPackets;

@@ -42,7 +42,7 @@ private:
     std::vector<Connection>::iterator Find(ConnectionId id);
     std::vector<Connection>::iterator Find(const _ENetPeer* peer);
 
-    void LimitPeersToThoseInUse();
+    void SkipUnusedPeers();
     // NextEvent and Poll return false if there is no event at the moment.
     bool NextEvent(_ENetEvent& event);
     bool Poll(_ENetEvent& event);  // lets ENet process packets until there is an event

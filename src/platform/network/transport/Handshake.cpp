@@ -46,7 +46,8 @@ int ENET_CALLBACK CheckAddressProof(ENetHost* host, ENetEvent*) {
     const size_t length = host->receivedDataLength;
     if (length < sizeof(Proof)) return IgnoreDatagram;  // all datagrams of ENet are longer
     // Datagrams that belong to a connection aren't checked. All others have the maximum peer id.
-    const int peerId = (datagram[0] << 8 | datagram[1]) & ENET_PROTOCOL_MAXIMUM_PEER_ID;
+    constexpr int peerIdMask = ENET_PROTOCOL_MAXIMUM_PEER_ID;
+    const int peerId = (datagram[0] << 8 | datagram[1]) & peerIdMask;
     const bool isInConnection = peerId != ENET_PROTOCOL_MAXIMUM_PEER_ID;
     if (isInConnection) return HandleDatagram;
 
