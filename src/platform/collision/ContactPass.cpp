@@ -53,7 +53,7 @@ const Component* ContactPass::ContactGroupOf(const GameObject& object) {
 // Returns the topmost object of the group, or null if the object belongs to no group.
 GameObject* ContactPass::TopmostOfContactGroup(GameObject& object) {
     GameObject* topmost = nullptr;
-    const Component* group = nullptr;  // the component that identifies the group
+    const Component* group = nullptr;  // identified by a component, such as the runner's NetworkObject
     for (GameObject* current = &object; current; current = current->Parent()) {
         const Component* currentGroup = ContactGroupOf(*current);
         if (!currentGroup) continue;  // it belongs to the group of the next parent that has one
@@ -110,9 +110,9 @@ void ContactPass::UpdateContacts() {
 
 // Checks the known contacts of changed colliders: do the two colliders still overlap?
 void ContactPass::UpdateChangedContacts() {
-    // Most contacts are between colliders that haven't changed. To skip nearly all of them without reading
-    // the colliders, which would be slow, set a bit for the number of each changed collider. Several numbers
-    // share each bit, so hasChanged checks the remaining contacts exactly.
+    // Most contacts are between colliders that haven't changed, and it would be slow to read the colliders of
+    // them all. So mayHaveChanged only looks at a bit for each CreationNumber, and rules out nearly all of
+    // these contacts. Several numbers share a bit, so hasChanged then reads the colliders of the others.
     std::bitset<4096> changedNumbers;
     for (const Ref<Collider>& collider : Collisions().ChangedSinceContactPass())
         if (collider) changedNumbers.set(collider->CreationNumber() % changedNumbers.size());
@@ -165,7 +165,7 @@ void ContactPass::Notify(size_t contactIndex) {
         }
     }
     _contacts[contactIndex].needsNotification = needsNextPass;
-    if (!_contacts[contactIndex].isTouching) EndOnce(_contacts[contactIndex]);
+    if (!_contacts[contactIndex].isTouching) EndContact(_contacts[contactIndex]);
 }
 
 GameObject* ContactPass::Side::NotifiedParentOf(const GameObject& object) const {
@@ -227,7 +227,7 @@ void ContactPass::EndContactsOf(Collider& collider) {
     }
 }
 
-void ContactPass::EndOnce(Contact& contact) {
+void ContactPass::EndContact(Contact& contact) {
     if (contact.hasEnded) return;
     contact.hasEnded = true;
     for (const Side& side : contact.sides) --side.collider->_contactCount;

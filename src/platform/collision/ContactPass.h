@@ -69,7 +69,7 @@ private:
     static bool NeedsTriggerStay(const Side& side);
     void NotifySide(size_t contactIndex, int sideIndex, Callback callback);
     void CollectListeners(const Side& side, Callback callback);
-    static void EndOnce(Contact& contact);
+    static void EndContact(Contact& contact);
 
     // Both lists are sorted by Contact::key.
     std::vector<Contact> _contacts;

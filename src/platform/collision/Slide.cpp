@@ -26,6 +26,10 @@ constexpr double MinNormalYBelow = 0.3;
 constexpr double MaxWayOut = 1;
 constexpr double MaxWayOutIfCentreIsCovered = 8;  // if a collider covers the mover's centre
 
+bool IsLongerThanRoundingError(Point path) {
+    return Dot(path, path) > RoundingError * RoundingError;
+}
+
 CollisionFlags FlagOf(Point normal) {
     if (normal.y > MinNormalYBelow) return CollisionFlags::Below;
     if (normal.y < -MinNormalYBelow) return CollisionFlags::Above;
@@ -36,10 +40,11 @@ CollisionFlags FlagOf(Point normal) {
 
 void Slide::Move(const Collider& mover, Point path) {
     constexpr const Collider* noCarrier = nullptr;  // the mover moves by itself
-    if (!Begin(mover, noCarrier, path)) return;
+    const bool isFinite = Begin(mover, noCarrier, path);
+    if (!isFinite) return;
     // Slopes make the path longer, so leave room for twice its length.
     const double reachOfPath = path.Length() * 2;
-    // ClimbStep also searches as far up as a step is high, and GroundEndsAhead two radii down.
+    // ClimbStep also searches upwards, by the height of a step. GroundEndsAhead searches two radii downwards.
     const double reachBeyondPath = std::max(stepHeight, 2 * _shape.radius) + 2 * skin;
     const double reach = reachOfPath + reachBeyondPath;
     FindSolids(reach);
@@ -62,7 +67,8 @@ void Slide::Move(const Collider& mover, Point path) {
 }
 
 void Slide::Carry(const Collider& mover, const Collider* carrier, Point path) {
-    if (!Begin(mover, carrier, path)) return;
+    const bool isFinite = Begin(mover, carrier, path);
+    if (!isFinite) return;
     FindSolids(path.Length() + 2 * skin);
     SlideAlong(path);
 }
@@ -135,8 +141,8 @@ const Slide::Solid* Slide::FirstOverlappedAt(Point displacement) const {
 bool Slide::LeaveOverlappedSolids() {
     const bool isFree = !FirstOverlappedAt(_displacement);
     if (isFree) {
-        // Colliders that are enabled later get higher numbers. PassesThroughOtherSolid ignores them, so that
-        // the mover can get out if several of them appear around it.
+        // Colliders that are enabled from now on get higher numbers. IsWayOutBlocked ignores these colliders,
+        // so that the mover can get out if several of them appear around it.
         _lastColliderNumberWhenFree = Collisions().LastNumber();
         return false;
     }
@@ -167,7 +173,7 @@ bool Slide::TakeShortestWayOut(const std::vector<Point>& directions, double maxL
         // not below the level.
         const double weightedLength = direction == Up ? length * 0.5 : length;
         const Point wayOut = direction * length;
-        if (weightedLength >= shortestWeightedLength || PassesThroughOtherSolid(wayOut)) continue;
+        if (weightedLength >= shortestWeightedLength || IsWayOutBlocked(wayOut)) continue;
         shortestWeightedLength = weightedLength;
         shortestWayOut = wayOut;
     }
@@ -189,12 +195,11 @@ double Slide::LengthOfWayOut(Point direction, double maxLength) const {
         // and see where it hits the collider.
         const Point beyondCollider = displacement + direction * maxSolidLength;
         const Point wayBack = direction * -maxSolidLength;
-        const Obstacle::Impact farSide =
+        const Obstacle::Impact impactOnWayBack =
             overlapped->obstacle.FindImpact(beyondCollider, wayBack, skin, PathEndTime);
-        if (!farSide) return maxLength;  // the collider is longer than maxSolidLength
-        // The way back takes from time 0 to 1.
-        const double fractionOfWayBack = farSide.time;
-        const double lengthToFarSide = maxSolidLength * (1 - fractionOfWayBack);
+        if (!impactOnWayBack) return maxLength;  // the collider is longer than maxSolidLength
+        // The way back takes from time 0 to 1. Its part after the impact is as long as the way to the far side.
+        const double lengthToFarSide = maxSolidLength * (1 - impactOnWayBack.time);
         length += lengthToFarSide;
     }
     return length;
@@ -204,7 +209,7 @@ double Slide::LengthOfWayOut(Point direction, double maxLength) const {
 // leave. It has to leave the colliders that already cover its middle, and those that were enabled since it
 // was last free of overlaps: when several blocks appear around the mover, its way out may lead through all of
 // them.
-bool Slide::PassesThroughOtherSolid(Point wayOut) const {
+bool Slide::IsWayOutBlocked(Point wayOut) const {
     const Geometry::Shape middle = Geometry::Shape::Circle(_shape.coreBounds.Centre(), _shape.radius / 2);
     return std::any_of(_solids.begin(), _solids.end(), [&](const Solid& solid) {
         const bool isNew = solid.collider->EnabledNumber() > _lastColliderNumberWhenFree;
@@ -246,7 +251,7 @@ void Slide::SlideAlong(Point path) {
     // Walkable slopes make the path longer, because the mover keeps its horizontal speed on them. When it
     // then slides along a wall, the rest of the path must not be longer than it would be without the slopes.
     double maxLengthOnWall = path.Length();
-    for (int i = 0; i < MaxDeflections && Dot(path, path) > RoundingError * RoundingError; ++i) {
+    for (int i = 0; i < MaxDeflections && IsLongerThanRoundingError(path); ++i) {
         const Obstacle::Impact impact = FirstImpact(path);
         if (!impact) {
             _displacement += path;
@@ -271,7 +276,7 @@ Point Slide::DeflectedPath(Point path, Point surfaceNormal, double maxLengthOnWa
     return length > maxLengthOnWall ? path * (maxLengthOnWall / length) : path;
 }
 
-// Keeps a mover that has walked from `start` on the ground, also where the ground slopes down.
+// Called after the mover has walked from `start`. Keeps it on the ground, also where the ground slopes down.
 void Slide::FollowGround(Point start) {
     const Point walkedPath = _displacement - start;
     const double descent = std::max(0., -walkedPath.y);
@@ -338,8 +343,9 @@ double Slide::RiseToStepHeight() {
 // Goes forward above the step, from the start of the path. At its normal height, the mover was blocked after
 // `walkedDistance`. Returns false if a wall is in the way.
 bool Slide::GoOntoStep(double walkedDistance, Point path) {
-    // The mover can stand on the step's edge if its centre is at most this many radii in front of it. Further
-    // out, the edge would be too steep for the round bottom of its capsule.
+    // The round bottom of the mover can rest on the step's edge. The normal then leads from the edge to the
+    // mover's centre, which is `normal.x` radii in front of the edge. Further out than this maximum, the edge
+    // would be too steep to stand on.
     const double maxRadiiToEdge = SteepestNormalX();
     // Where the mover was blocked, its centre is up to one radius in front of the edge. So even a slow mover
     // must go on by the difference, and a little more because of the skin.
@@ -388,8 +394,8 @@ Point Slide::PointOfContact(const Solid& solid, const Obstacle::Gap& gap) const 
     const auto closestCoordinate = [](double normal, double coreMin, double coreMax, double solidCentre) {
         const bool isWholeSideEquallyClose = std::abs(normal) < ContactTolerance;
         if (isWholeSideEquallyClose) return std::clamp(solidCentre, coreMin, coreMax);
-        const bool isMoverBeyondSolid = normal > 0;  // the normal leads from the collider to the mover
-        return isMoverBeyondSolid ? coreMin : coreMax;
+        const bool isMoverRightOrAbove = normal > 0;  // the normal leads from the collider to the mover
+        return isMoverRightOrAbove ? coreMin : coreMax;
     };
     const Geometry::Area core = _shape.Moved(_displacement).coreBounds;
     const Point solidCentre = solid.shape->coreBounds.Centre();

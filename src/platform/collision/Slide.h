@@ -59,7 +59,7 @@ private:
     bool LeaveOverlappedSolids();
     bool TakeShortestWayOut(const std::vector<Point>& directions, double maxLength);
     double LengthOfWayOut(Point direction, double maxLength) const;
-    bool PassesThroughOtherSolid(Point wayOut) const;
+    bool IsWayOutBlocked(Point wayOut) const;
 
     // A solid collider counts as overlapping the mover if the gap between them is smaller than this. A path
     // on which the gap would get that small is blocked.

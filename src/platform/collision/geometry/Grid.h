@@ -142,8 +142,8 @@ inline void Grid::Sweep::ClipTo(const Area& area) {
     // The moving area begins to overlap `area` when its front enters it, and stops when its back leaves it.
     const auto clipAlongAxis = [this](double startMin, double startMax, double directionOnAxis,
                                    double areaMin, double areaMax) {
-        // Without a movement on this axis, the sweep never enters or leaves the area on it. It may be beside
-        // the area all the time, but then it finds no colliders anyway.
+        // Without a movement on this axis, there is nothing to limit. If the sweep passes beside the area, it
+        // finds no colliders anyway.
         if (directionOnAxis == 0) return;
         const bool isForwards = directionOnAxis > 0;
         const double front = isForwards ? startMax : startMin, back = isForwards ? startMin : startMax;
@@ -210,7 +210,7 @@ void Grid::VisitAlong(Area start, Point direction, double length, LayerMask laye
     }
     sweep.ClipTo(_occupiedArea);
     const bool reachesOccupiedArea = sweep.minDistance <= sweep.maxDistance;
-    // If the direction is (0, 0), ClipTo sets no limits, so the distance may still be infinite.
+    // ClipTo limits an infinite `length`, but not if the direction is (0, 0).
     const bool isFinite = std::isfinite(sweep.maxDistance);
     if (reachesOccupiedArea && isFinite) VisitLongSweep(sweep, layers, visit);
 }
@@ -225,14 +225,15 @@ void Grid::VisitLongSweep(Sweep sweep, LayerMask layers, const Visitor& visit) {
     };
     const Cells cells(area);
     // The grid repeats after `Columns` columns and `Rows` rows, so a very long sweep would visit the same
-    // lists again and again. It is faster to visit all colliders once. A sweep can only be so long if a
-    // collider is or was far outside of the level, because it ends at the border of _occupiedArea.
+    // lists again and again. It is faster to visit all colliders once.
     constexpr int maxRepetitions = 8;
     const bool isVeryLong =
         cells.ColumnCount() > maxRepetitions * Columns || cells.RowCount() > maxRepetitions * Rows;
     if (isVeryLong) {
         for (Entry& entry : _entries)
             if (entry.collider) VisitEntry(entry, area, layers, visitAndShorten);
+        // Sweeps end at the border of _occupiedArea, so a collider is or was far outside of the level. If it
+        // is gone, later sweeps can be shorter.
         ShrinkOccupiedArea();
         return;
     }

@@ -73,7 +73,7 @@ void Obstacle::AddSides(const Shape& target, const Shape& mover) {
         return PseudoAngle(targetSides.items[targetIndex].normal) <=
                PseudoAngle(moverSides.items[moverIndex].normal);
     };
-    // The normals are sorted from +x on. So each list begins at the rightmost corner of its polygon, and the
+    // Both lists begin where the normals turn past +x, which is at the rightmost corner of each polygon. The
     // sum of these two corners is the rightmost corner of the result.
     Point corner = targetSides.items[0].start + moverSides.items[0].start;
     while (targetIndex < targetSides.count || moverIndex < moverSides.count) {
@@ -94,7 +94,7 @@ Obstacle::Nearest Obstacle::NearestOfBox(Point mover) const {
         // The mover is inside the box, so it is itself the nearest point. The distance and the normal are
         // those of the nearest side. The distances to the sides are negative here, so the nearest side has
         // the largest one.
-        Nearest nearestSide{mover, mover.y - max.y, Up};
+        Nearest nearestSide{.point = mover, .distance = mover.y - max.y, .normal = Up};
         if (min.x - mover.x > nearestSide.distance) nearestSide = {mover, min.x - mover.x, Left};
         if (mover.x - max.x > nearestSide.distance) nearestSide = {mover, mover.x - max.x, Right};
         if (min.y - mover.y > nearestSide.distance) nearestSide = {mover, min.y - mover.y, Down};
@@ -148,19 +148,19 @@ Obstacle::Gap Obstacle::GapAt(Point displacement) const {
     return {nearest.distance - _radius, nearest.normal};
 }
 
-void Obstacle::Interval::ClipToHalfPlane(double distanceToLine, double speedAlongNormal, Point lineNormal) {
-    if (speedAlongNormal == 0) {
-        const bool isBeyondLine = distanceToLine < 0;
-        if (isBeyondLine) MakeEmpty();
+void Obstacle::Interval::ClipToHalfPlane(double distanceToBorder, double outwardSpeed, Point outwardNormal) {
+    if (outwardSpeed == 0) {
+        const bool isOutside = distanceToBorder < 0;
+        if (isOutside) MakeEmpty();
         return;
     }
-    const double crossingTime = distanceToLine / speedAlongNormal;
-    const bool leavesHalfPlane = speedAlongNormal > 0;
+    const double crossingTime = distanceToBorder / outwardSpeed;
+    const bool leavesHalfPlane = outwardSpeed > 0;
     if (leavesHalfPlane) {
         end = std::min(end, crossingTime);
     } else if (crossingTime > begin) {
         begin = crossingTime;
-        normal = lineNormal;  // the interval now begins where the mover crosses this line
+        normal = outwardNormal;  // the interval now begins where the mover crosses this border
     }
 }
 

@@ -76,10 +76,10 @@ private:
         // the axis: minDistance <= speed * time <= maxDistance. Distances and speed are measured along the
         // axis, from the start of the path.
         void ClipToStrip(double minDistance, double maxDistance, double speed, Point axis);
-        // Limits the interval to the times at which the mover is in the half-plane that ends at a line. The
-        // line's normal leads out of the half-plane. Distance and speed are measured along this normal, the
-        // distance from the start of the path. It is negative if the path starts outside of the half-plane.
-        void ClipToHalfPlane(double distanceToLine, double speedAlongNormal, Point lineNormal);
+        // Limits the interval to the times at which the mover is in a half-plane. The normal leads out of the
+        // half-plane. Distance and speed are measured along this normal, the distance from the start of the
+        // path to the border. It is negative if the path starts outside of the half-plane.
+        void ClipToHalfPlane(double distanceToBorder, double outwardSpeed, Point outwardNormal);
         void MakeEmpty() { end = -1; }  // impacts have no negative times
         bool IsEmpty(double maxTime) const { return begin > end || end < 0 || begin > maxTime; }
     };

@@ -47,7 +47,7 @@ Shape Shape::Box(Point centre, Point centreToSide, Point centreToNextSide) {
         return Capsule(centre, centreToEnd, 0);
     }
     const bool isClockwise = Cross(centreToSide, centreToNextSide) < 0;
-    if (isClockwise) centreToNextSide = -centreToNextSide;  // this leads to the opposite side
+    if (isClockwise) centreToNextSide = -centreToNextSide;  // the same box, now counter-clockwise
     return Polygon({centre - centreToSide - centreToNextSide, centre + centreToSide - centreToNextSide,
         centre + centreToSide + centreToNextSide, centre - centreToSide + centreToNextSide});
 }
