@@ -157,10 +157,9 @@ void Animator::UpdateLayer(size_t layerIndex, float seconds) {
 
     // A state for which Play or Restart was called stays for at least one update, even if the parameters
     // would lead to another state.
-    const AnimatorDefinition::Transition* transition = nullptr;
+    const bool mustStay = std::exchange(layer.wasJustPlayed, false);
     // A transition can wait until the clip passes a certain point, so FindTransition needs the previous time.
-    if (!layer.wasJustPlayed) transition = FindTransition(layerIndex, previousTime);
-    layer.wasJustPlayed = false;
+    const auto* transition = mustStay ? nullptr : FindTransition(layerIndex, previousTime);
     if (transition)
         TakeTransition(*transition, layerIndex);
     else
@@ -240,8 +239,8 @@ void Animator::TakeTransition(const AnimatorDefinition::Transition& transition, 
 
 void Animator::EnterState(size_t layerIndex, size_t stateIndex, double normalizedTime, float blendDuration) {
     if (_layers[layerIndex].hasEntered) {
-        // OnStateExit may itself make the animator enter a state, by a nested call of this function. Then the
-        // animator stays in that state. Clear hasEntered first, so that the nested call doesn't call
+        // OnStateExit may itself call Restart, and so this function again. Then the state of that nested call
+        // is kept, and this call returns early. Clear hasEntered first, so that the nested call doesn't call
         // OnStateExit again.
         _layers[layerIndex].hasEntered = false;
         const bool isStillInOldState = NotifyBehaviours(layerIndex, &StateBehaviour::OnStateExit);
@@ -276,9 +275,8 @@ bool Animator::CallEvents(size_t layerIndex) {
     const double oneLoopAgo = currentTime - 1;
     const double searchStart = clip.Loop ? std::max(previousTime, oneLoopAgo) : previousTime;
     // Call the events between `searchStart` and `currentTime`. The time of a looping clip grows by 1 in each
-    // loop, so an event at 0.2 is called at 0.2, 1.2, 2.2 and so on. When a clip has just begun, EnterState
-    // has set `previousTime` slightly below 0, but the first loop is still loop 0.
-    const double firstLoop = std::max(std::floor(searchStart), 0.);
+    // loop, so an event at 0.2 is called at 0.2, 1.2, 2.2 and so on.
+    const double firstLoop = std::max(std::floor(searchStart), 0.);  // at first, searchStart is below 0
     const double lastLoop = clip.Loop ? std::floor(currentTime) : 0;
     for (double loop = firstLoop; loop <= lastLoop; ++loop)
         for (const auto& event : clip.Events) {

@@ -121,7 +121,7 @@ void AssetStore::AddSourceFile(const std::string& path, const Id& asset) {
 // LoadAsync waits for the returned task, and then gets the asset by calling Load.
 Task<> AssetStore::LoadInBackground(const detail::AssetKind& kind, const std::string& key) {
     const Id id{&kind, key};
-    // Tests and headless matches advance the clock themselves, and must not depend on the speed of the disk.
+    // Tests and headless matches drive the clock themselves, and must not depend on the speed of the disk.
     // So don't load anything in the background: return an empty task, which counts as done, and let LoadAsync
     // read the file by calling Load.
     const bool isClockDriven = Time().Driven();
@@ -139,8 +139,8 @@ Task<> AssetStore::StartBackgroundLoad(const Id& id) {
     const TaskSource<> task;                 // FinishBackgroundLoad completes it
     _backgroundLoads.emplace(id, task);
     AddSourceFile(path, id);
-    // Read the file on the worker thread, and let the main thread finish the load. Tasks() returns the loop
-    // of the thread's current game instance. The worker thread has none, so it gets a reference to the loop.
+    // Read the file on the worker thread, and let the main thread finish the load. Tasks() returns the
+    // TaskLoop of the thread's current game instance. The worker thread has none, so pass it a reference.
     _thread->Post([this, id, load, &loop = Tasks()] {
         try {
             load->file.Content = ReadFile(load->file.Path);

@@ -18,8 +18,8 @@ OfferedContent::OfferedContent(const std::vector<std::string>& folders) {
     for (const std::string& folder : folders)
         for (const std::string& path : ListFilesBelow(folder)) {
             Catalogue& catalogue = path.starts_with("tables/") ? tables : assets;
-            const bool isReplaced = catalogue.Files.contains(path);  // by the same file in an earlier folder
-            if (isReplaced || !IsDownloadAllowed(path)) continue;
+            const bool isOverridden = catalogue.Files.contains(path);  // by this file in an earlier folder
+            if (isOverridden || !IsDownloadAllowed(path)) continue;
             std::string content = ReadFile(PathBelow(folder, path));
             const std::string checksum = HexOfSha256(content);
             catalogue.Files[path] = {.Size = content.size(), .Checksum = checksum};
@@ -72,8 +72,8 @@ void OfferedContent::WriteTo(const std::string& folder) const {
         filesToKeep.merge(FilesListedIn(current));
         filesToKeep.merge(FilesListedIn(previous));
     }
-    // If no catalogue has changed, `previous` was the same as `current`. So `filesToKeep` lacks the files of
-    // the catalogues before the last change, which clients may still download. Delete nothing then.
+    // If no catalogue has changed, delete nothing. Clients may still download files of the catalogues before
+    // the last change, and it isn't known any more which files these are.
     if (!hasChanged) return;
     const std::string filesFolder = folder + "/files";
     for (const std::string& checksum : ListFiles(filesFolder))  // the files are named by their checksums

@@ -91,8 +91,8 @@ template <class DirectoryIterator>
 std::vector<std::string> ListSortedFiles(const std::string& folder) {
     std::vector<std::string> names;
     std::error_code ignored;
-    // A missing folder has no files. The folder also counts as missing if one of its parents is a file.
-    // Without this check, listing it would then throw an error.
+    // A missing folder has no files. This also holds for a folder whose parent is a file. Listing that folder
+    // would throw an error.
     if (fs::status(folder, ignored).type() == fs::file_type::not_found) return names;
     std::error_code error;
     for (DirectoryIterator entry(folder, error); !error && entry != DirectoryIterator();

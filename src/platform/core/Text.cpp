@@ -81,7 +81,7 @@ bool IsHalfway(Real magnitude, int decimals) {
 // because it is stored as a slightly smaller number. So for a half, this function returns the next larger
 // number.
 template <class Real>
-double RaisedIfHalfway(Real magnitude, int decimals) {
+double NudgedUpIfHalfway(Real magnitude, int decimals) {
     if (!IsHalfway(magnitude, decimals)) return magnitude;
     return std::nextafter(magnitude, std::numeric_limits<Real>::infinity());
 }
@@ -242,19 +242,21 @@ void TextValue::AppendNumber(std::string& text, std::string_view formatText) con
     const bool isNegative = isInteger ? _isNegative : _real < 0;
     const double magnitude = isInteger ? double(_magnitude) : std::abs(_real);
     const int decimals = std::min(format.decimals + format.optionalDecimals, MaxDigits);
-    const auto raisedMagnitude = [&](int decimalsOfMagnitude) {
-        // Use a float as it is: 2.675f is halfway between 2.67 and 2.68, but as a double it is 2.67499995.
-        if (_kind == Kind::Float) return RaisedIfHalfway(float(magnitude), decimalsOfMagnitude);
-        return RaisedIfHalfway(magnitude, decimalsOfMagnitude);
+    const auto nudgedMagnitude = [&](int decimalsOfMagnitude) {
+        // Don't treat a float as a double: 2.675f is halfway between 2.67 and 2.68, but the same number as a
+        // double is 2.67499995.
+        if (_kind == Kind::Float) return NudgedUpIfHalfway(float(magnitude), decimalsOfMagnitude);
+        return NudgedUpIfHalfway(magnitude, decimalsOfMagnitude);
     };
     double value;
     if (format.isPercentage) {
         // 12.5% is 0.125, so the magnitude has two more decimals than the percentage.
-        const double percentage = raisedMagnitude(decimals + 2) * 100;
+        const double percentage = nudgedMagnitude(decimals + 2) * 100;
         const double finitePercentage = std::min(percentage, std::numeric_limits<double>::max());
-        value = RaisedIfHalfway(finitePercentage, decimals);  // the multiplication can result in a half again
+        // The multiplication can result in a half again.
+        value = NudgedUpIfHalfway(finitePercentage, decimals);
     } else {
-        value = raisedMagnitude(decimals);
+        value = nudgedMagnitude(decimals);
     }
     AppendDigits(text, DigitsOf(value, decimals), isNegative, format);
 }
@@ -346,7 +348,8 @@ DecodedCharacter DecodeFirstCharacter(std::string_view text) {
     if (first >= 0xE0) length = 3;
     if (first >= 0xF0) length = 4;
     if (text.size() < length) return invalid;
-    char32_t codePoint = first & (0x7F >> length);
+    const int codePointBits = 0x7F >> length;  // the bits before them only tell the length
+    char32_t codePoint = first & codePointBits;
     for (const char next : text.substr(1, length - 1)) {
         const bool continuesCharacter = (next & 0xC0) == 0x80;
         if (!continuesCharacter) return invalid;

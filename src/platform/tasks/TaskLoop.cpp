@@ -45,9 +45,9 @@ void TaskLoop::Resume() {
     Resume(AfterUpdate);
 }
 
-// Returns whether a wait ends now, because its condition is met or has thrown an exception. Stores the
-// exception in `error`.
-static bool EndsNow(detail::Wait& wait, std::exception_ptr& error) {
+// Calls the condition of a wait. Returns true if the wait ends now, because its condition is met or has
+// thrown an exception. Stores the exception in `error`.
+static bool CallCondition(detail::Wait& wait, std::exception_ptr& error) {
     try {
         return wait.IsConditionMet();
     } catch (...) {
@@ -65,14 +65,14 @@ void TaskLoop::Resume(Phase phase) {
     while (detail::Wait* wait = unchecked.PopFirst()) {
         const bool wasCancelled = wait->Done();  // nothing else ends a wait that is still in the list
         if (wasCancelled) continue;
-        // EndsNow calls game code, which may cancel this wait and drop all other references to it.
+        // The condition is game code, which may cancel this wait and drop all other references to it.
         detail::IntrusivePtr<detail::TaskState> state(wait);
-        // A wait for the end of the frame can end in the frame in which it began, other waits only later.
+        // If a wait began earlier in this frame, it can end now only if it waits for the end of the frame.
         const bool isForEndOfFrame = phase == AtEndOfFrame;
         const bool beganInThisFrame = wait->StartFrame == currentFrame;
         const bool canEnd = isForEndOfFrame || !beganInThisFrame;
         std::exception_ptr error;
-        if (canEnd && EndsNow(*wait, error))
+        if (canEnd && CallCondition(*wait, error))
             detail::TaskState::Finish(std::move(state), std::move(error));
         else if (!wait->Done())
             unfinished.Add(*wait);

@@ -72,7 +72,7 @@ void TaskGroup::Begin(size_t neededCount) {
         if (isEmptyTask || member.Awaited->Done())
             OnEnded(member);
         else
-            member.Awaited->Then(member);  // runs `member`, which calls OnEnded, when the task is done
+            member.Awaited->Then(member);  // when the task is done, `member` calls OnEnded
     }
 }
 

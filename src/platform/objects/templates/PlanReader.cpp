@@ -46,7 +46,7 @@ TemplatePlan::PlannedObject& PlanReader::ObjectAt(int index) {
 void PlanReader::AddObject(const TemplateValue& from, int parentIndex) {
     const std::optional<TemplateValue> includedTemplate = FindMember(from, "template");
     const std::optional<TemplateValue> name = FindMember(from, "name");
-    _reader.CurrentPlace = {.Object = parentIndex};  // the object itself isn't in the plan yet
+    _reader.PlaceForErrors = {.Object = parentIndex};  // the object itself isn't in the plan yet
     CheckObjectLimit(1, from);
     // Both branches below add the object at this index. A template also adds its children, after the object.
     const int objectIndex = int(_plan.Objects.size());
@@ -68,9 +68,9 @@ void PlanReader::CheckObjectLimit(size_t addedObjects, const TemplateValue& from
             Format("a template or scene can have {0} objects, including those of its templates", maxObjects));
 }
 
-// Fields can refer to other objects by paths. Adds `offset` to the index of the object at which the paths in
-// each field start.
-static void ShiftStartsOfPaths(TemplatePlan::PlannedObject& object, int offset) {
+// A field can refer to another object by a path that starts at a certain object. Adds `offset` to the indices
+// of these start objects.
+static void ShiftIndicesInFields(TemplatePlan::PlannedObject& object, int offset) {
     for (TemplatePlan::PlannedComponent& component : object.Components)
         for (TemplatePlan::Field& field : component.Fields)
             for (TemplatePlan::Source& source : field.Sources) source.StartObjectIndex += offset;
@@ -87,14 +87,14 @@ void PlanReader::IncludeTemplate(const TemplateValue& key, int parentIndex) {
     for (TemplatePlan::PlannedObject object : included->Plan().Objects) {
         const bool isRoot = object.Parent == TemplatePlan::None;
         object.Parent = isRoot ? parentIndex : object.Parent + firstIndex;
-        ShiftStartsOfPaths(object, firstIndex);
+        ShiftIndicesInFields(object, firstIndex);
         _plan.Objects.push_back(std::move(object));
     }
 }
 
 void PlanReader::ReadObjectMembers(const TemplateValue& from, int objectIndex) {
     for (size_t i = 0; i < from.Count(); ++i) {
-        _reader.CurrentPlace = {.Object = objectIndex};
+        _reader.PlaceForErrors = {.Object = objectIndex};
         const std::string_view key = from.Key(i).Text();
         const TemplateValue value = from[i];
         if (key == "tag")
@@ -144,9 +144,9 @@ void PlanReader::ReadComponents(const TemplateValue& from, int objectIndex) {
         const ComponentType* type = ReadComponentType(from[i]);
         if (!type) continue;  // an optional component that this program doesn't have
         const size_t indexInType = readCounts[type]++;
-        _reader.CurrentPlace.Component = type->Name();
+        _reader.PlaceForErrors.Component = type->Name();
         AddFields(from[i], FindOrAddComponent(ObjectAt(objectIndex).Components, type, indexInType));
-        _reader.CurrentPlace.Component = {};
+        _reader.PlaceForErrors.Component = {};
     }
 }
 
@@ -184,8 +184,8 @@ void PlanReader::AddFields(const TemplateValue& from, TemplatePlan::PlannedCompo
         // are read in this order, because the new one may set only a part of the field.
         TemplatePlan::Field& field = FindOrAddField(component, target);
         field.Sources.push_back(_reader.SourceOf(from[i]));
-        // If the included template has read a value for all copies, it is outdated now. CheckFields reads it
-        // again.
+        // The included template may have read the value that all copies of it share. This value is outdated
+        // now, and CheckFields reads it again.
         field.ValueForAllCopies = nullptr;
     }
 }
@@ -193,7 +193,7 @@ void PlanReader::AddFields(const TemplateValue& from, TemplatePlan::PlannedCompo
 void PlanReader::ReadChanges(const TemplateValue& changes, int objectIndex) {
     for (size_t i = 0; i < changes.Count(); ++i) {
         const TemplateValue path = changes.Key(i);
-        _reader.CurrentPlace = {.Object = objectIndex};  // ReadObjectMembers below changes it
+        _reader.PlaceForErrors = {.Object = objectIndex};  // ReadObjectMembers below changes it
         const int changedIndex = _plan.Find(path.Text(), objectIndex);
         if (changedIndex == TemplatePlan::None) path.Fail(Format("there is no object '{0}'", path.Text()));
         if (const auto name = FindMember(changes[i], "name"))

@@ -19,10 +19,10 @@ void TemplateReader::Fail(const Json& value, std::string_view problem) const {
     const int line = file.LineOf(value);
     const bool isLineKnown = line != 0;
     std::string place = isLineKnown ? Format("{0}:{1}", file.Name, line) : file.Name;
-    if (CurrentPlace.Object != TemplatePlan::None)
-        place += Format(": {0}", _plan.PathOf(CurrentPlace.Object));
-    if (!CurrentPlace.Component.empty()) place += Format(", {0}", CurrentPlace.Component);
-    if (!CurrentPlace.Field.empty()) place += Format(".{0}", CurrentPlace.Field);
+    if (PlaceForErrors.Object != TemplatePlan::None)
+        place += Format(": {0}", _plan.PathOf(PlaceForErrors.Object));
+    if (!PlaceForErrors.Component.empty()) place += Format(", {0}", PlaceForErrors.Component);
+    if (!PlaceForErrors.Field.empty()) place += Format(".{0}", PlaceForErrors.Field);
     throw std::runtime_error(Format("{0}: {1}", place, problem));
 }
 

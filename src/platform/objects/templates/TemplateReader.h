@@ -18,12 +18,12 @@ public:
     // `copies` is null, references are only checked.
     TemplateReader(const TemplatePlan& plan, const TemplatePlan::Source& source, Place place,
         GameObject* const* copies = nullptr)
-        : CurrentPlace(place),
+        : PlaceForErrors(place),
           _plan(plan),
           _source(source),
           _copies(copies) {}
 
-    Place CurrentPlace;
+    Place PlaceForErrors;
 
     TemplateValue Value() { return {*this, *_source.Value}; }
     TemplatePlan::Source SourceOf(const TemplateValue& value) const {
