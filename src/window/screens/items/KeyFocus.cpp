@@ -525,7 +525,7 @@ void KeyFocus::PressTextField(InputArea& field) {
         Q_EMIT field.focusRequested();
         return;
     }
-    // Writing goes on while there is nothing to send, or no item that sends it.
+    // Writing goes on while the text is empty or the menu has no preferred item that can be pressed.
     if (field.Text().isEmpty()) return;
     TouchArea* preferredItem = FindPreferredItem();
     if (!preferredItem) return;
