@@ -112,12 +112,12 @@ void DismantleDeckItem(Account& account, const Frontend::DismantleDeckItemReques
     auto& owned = *account.State.mutable_owneddeckitems();
     for (const Frontend::DismantleDeckEntry& entry : request.dismantlingdeckitems()) {
         const auto item = std::ranges::find(owned, entry.deckitemid(), &Commons::DeckItemEntry::deckitemid);
-        const int ownedCards = item == owned.end() ? 0 : item->count();
-        if (entry.count() <= 0 || entry.count() > ownedCards)
+        const bool hasEnoughCards = item != owned.end() && item->count() >= entry.count();
+        if (entry.count() <= 0 || !hasEnoughCards)
             throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the player has too few of these cards");
         const RarityType rarity = DataManager::Items[item->deckitemid()].RarityType;
         const int64_t goldPerCard = DataManager::DismantleData[rarity].Gold;
-        item->set_count(ownedCards - entry.count());
+        item->set_count(item->count() - entry.count());
         userData.set_gold(SaturatingAdd(userData.gold(), goldPerCard * entry.count()));
     }
 }

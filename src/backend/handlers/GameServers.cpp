@@ -73,12 +73,12 @@ std::optional<Participation> FindParticipation(const MatchContext& match, const 
         match.Store.Run("SELECT paid, rated, result FROM place WHERE match = ? AND owner = ? AND uid = ?",
             match.Number, playerId, uid);
     if (!row) return std::nullopt;
-    enum { PaidColumn, RatedColumn, ResultColumn };
+    enum { HasReceivedRewards, FinalResult, ResultForClient };
     Participation participation{.PlayerId = playerId,
-        .HasReceivedRewards = row.Int(PaidColumn) != 0,
-        .FinalResult = FinalResultState(row.Int(RatedColumn)),
+        .HasReceivedRewards = row.Int(HasReceivedRewards) != 0,
+        .FinalResult = FinalResultState(row.Int(FinalResult)),
         .ResultForClient = {}};
-    participation.ResultForClient.ParseFromString(row.Text(ResultColumn));
+    participation.ResultForClient.ParseFromString(row.Text(ResultForClient));
     participation.ResultForClient.set_uid(uid);
     return participation;
 }
@@ -173,8 +173,8 @@ void ApplyReport(MatchContext& match, const Report& report, int index, Participa
         }
         const int previousRatedMatches = CountRatedMatches(match, participation.PlayerId);
         const float ratingChange = isTimeAttack ? 0 : RatingChangeOf(report, index, previousRatedMatches);
-        // During the race, this is only a preview for the client: the change if the race ended now. The
-        // account's rating changes when the player gets the final result.
+        // The client gets the rating change even during the race, as a preview. The account's rating changes
+        // only in ApplyFinalResult.
         participation.ResultForClient.set_mmr(ratingChange);
         if (getsFinalResult)
             participation.FinalResult =

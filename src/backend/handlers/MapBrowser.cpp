@@ -24,7 +24,8 @@ using MapList = std::vector<Commons::MapEntry>;
 constexpr size_t MaxListed = 200, MaxFound = 100;
 
 // Returns whether the map has all properties that the request asks for. Empty fields of the request fit any
-// map. The fields `creatorid` and `docids` are checked only for the types of requests that have them.
+// map, and so does the mode "All". The fields `creatorid` and `docids` are checked only for the types of
+// requests that have them.
 bool IsWanted(const Commons::MapEntry& map, const auto& request) {
     const auto fits = [](const std::string& wanted, const std::string& value) {
         return wanted.empty() || wanted == value;

@@ -104,7 +104,7 @@ void ReserveAgreementSpace(const std::string& file, size_t bytes) {
 // Throws a Refusal if the upload would overwrite changes that the client hasn't seen, for example changes
 // from another device of the player. Files that belong to no map can always be replaced: a failed save can
 // leave them behind, and the player must still be able to save a map under the same name.
-void RequireNoUnseenChanges(const Account& account, const Request& request, const std::string& file) {
+void RequireNoChangesByOtherClients(const Account& account, const Request& request, const std::string& file) {
     if (!request.has_if_match() || !FileExists(file)) return;
     const bool belongsToMap =
         FindUserMap(account, Format("{0}-{1}", account.Id(), NameOfFile(file))).has_value();
@@ -128,7 +128,7 @@ void Upload(Account& account, const Request& request, Response&) {
     const bool isAgreement = FolderOfFile(request) == agreementsFolder;
     const std::string file = PathOfFile(request, isAgreement ? agreementsFolder : uploadsFolder);
     RequireOwner(account, request);
-    RequireNoUnseenChanges(account, request, file);
+    RequireNoChangesByOtherClients(account, request, file);
     RequireDiskSpace(account);
     if (isAgreement)
         ReserveAgreementSpace(file, request.content().size());

@@ -140,7 +140,7 @@ std::string PublicAddressOf(const Account& account) {
 
 // Marks the player as playing, and notifies the members. If the player is the host, this starts the race for
 // all of them. If the host's client runs the race itself, `port` is the port at which the other members reach
-// that client. Otherwise, `port` is empty.
+// that client. If a game server runs the race, `port` is empty.
 void StartPlaying(const Account& account, const std::string& port) {
     const std::string& partyId = account.State.currentgroupid();
     const bool isHost = IsHost(account);
@@ -160,7 +160,7 @@ void StartPlaying(const Account& account, const std::string& port) {
 }
 
 // Handles a message that a client has sent on the stream of its party.
-void GroupStream(Account& account, const Frontend::GroupStreamObject& message,
+void HandlePartyMessage(Account& account, const Frontend::GroupStreamObject& message,
     std::vector<Frontend::GroupStreamObject>& responses) {
     const std::string& partyId = account.State.currentgroupid();
     const bool isAboutOtherParty = !message.groupid().empty() && message.groupid() != partyId;
@@ -182,7 +182,7 @@ void GroupStream(Account& account, const Frontend::GroupStreamObject& message,
             return;
     }
 }
-const StreamHandler groupStream(Calls::Group::GroupStream, GroupStream);
+const StreamHandler groupStream(Calls::Group::GroupStream, HandlePartyMessage);
 
 }  // namespace
 }  // namespace Orvanta::Backend

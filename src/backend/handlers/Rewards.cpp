@@ -27,8 +27,8 @@ std::vector<std::string> FindRewards(const Commons::UserState& state, const std:
     return RewardsOf(idInTable);
 }
 
-// Gives the player the rewards of one claimable task. A repeatable task may have been achieved several times;
-// the response gets an entry for each time.
+// Gives the player the rewards of a task, which must be claimable. A repeatable task may have been achieved
+// several times; the response gets an entry for each time.
 void ClaimTask(Account& account, const std::string& taskId, Frontend::ClaimRewardsResponse& response) {
     const std::vector<std::string> rewardIds = FindRewards(account.State, taskId);
     const int timesAchieved = TimesAchieved(account.State, taskId);
@@ -63,8 +63,8 @@ int64_t RequireMatchThatEarnsBox(const Account& account) {
         "SELECT match, boxes FROM place WHERE owner = ? AND paid = 1 ORDER BY match DESC LIMIT 1",
         account.Id());
     enum { NumberColumn, BoxesColumn };
-    const bool hasReceivedBox = latestMatch.Int(BoxesColumn) > 0;
-    if (!latestMatch || hasReceivedBox)
+    const bool hasUnclaimedBox = latestMatch && latestMatch.Int(BoxesColumn) == 0;
+    if (!hasUnclaimedBox)
         throw Refusal(
             grpc::StatusCode::FAILED_PRECONDITION, "the player's latest match has no unclaimed box");
     return latestMatch.Int(NumberColumn);

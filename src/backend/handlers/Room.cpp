@@ -23,18 +23,18 @@ Commons::Room& RoomOf(Account& account) {
 void PlaceRoomRunners(
     Account& account, const Frontend::PlaceRoomRunnersRequest& request, Frontend::PlaceRoomRunnersResponse&) {
     Commons::Room& room = RoomOf(account);
-    const auto reject = [] {
+    const auto throwRefusal = [] {
         throw Refusal(grpc::StatusCode::FAILED_PRECONDITION,
             "the room has fewer places, or the player doesn't have these different runners");
     };
-    if (request.heroids_size() > DataManager::GetRoom(room.level()).RunnerSlotCount) reject();
+    if (request.heroids_size() > DataManager::GetRoom(room.level()).RunnerSlotCount) throwRefusal();
     constexpr int emptyPlace = 0;
     std::vector<RoomRunner> runners;
     for (const int heroId : request.heroids()) {
         if (heroId == emptyPlace) continue;
         const Commons::HeroEntry* runner = FindUnlockedRunner(account.State, std::to_string(heroId));
         const bool isPlacedAlready = std::ranges::count(runners, heroId, &RoomRunner::HeroId) > 0;
-        if (!runner || isPlacedAlready) reject();
+        if (!runner || isPlacedAlready) throwRefusal();
         runners.push_back({heroId, runner->level()});
     }
     SetPerformance(room, RoomPerformance::Total(runners), account.Now);

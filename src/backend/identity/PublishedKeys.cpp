@@ -14,26 +14,26 @@ bool PublishedKeys::KeySet::IsFresh() const {
     return LastDownload != Clock::time_point() && Clock::now() - LastDownload < maxAge;
 }
 
-void PublishedKeys::Fetch(const KeyId& key, const std::string& clientAddress, std::function<void()> ready) {
+void PublishedKeys::Fetch(const KeyId& key, const std::string& clientAddress, std::function<void()> onReady) {
     const std::string& issuer = key.Issuer;
     std::unique_lock lock(_guard);
-    const auto callReadyNow = [&lock, &ready] {
+    const auto callBackNow = [&lock, &onReady] {
         lock.unlock();
-        ready();  // the caller then calls Find, which throws if the key is missing
+        onReady();  // the caller then calls Find, which throws if the key is missing
     };
     KeySet& keySet = _keySets[issuer];
     const bool isKnown = keySet.IsFresh() && keySet.Keys.contains(key.Id);
-    if (_isStopped || isKnown) return callReadyNow();
+    if (_isStopped || isKnown) return callBackNow();
     const bool isDownloading = !keySet.WaitingForDownload.empty();  // started by another sign-in
-    if (isDownloading) return keySet.WaitingForDownload.push_back(std::move(ready));
+    if (isDownloading) return keySet.WaitingForDownload.push_back(std::move(onReady));
 
     // An unknown key may be a new one, so it causes a download. Clients can name any number of unknown keys,
     // so the downloads for each client address are limited.
     constexpr int maxDownloadsPerMinute = 5;
     const int recentDownloads = keySet.Downloads.CountWithin(std::chrono::minutes(1), Now(), clientAddress);
-    if (recentDownloads >= maxDownloadsPerMinute) return callReadyNow();
+    if (recentDownloads >= maxDownloadsPerMinute) return callBackNow();
     keySet.Downloads.Add(clientAddress, Now());
-    keySet.WaitingForDownload.push_back(std::move(ready));  // called after the download, even if it fails
+    keySet.WaitingForDownload.push_back(std::move(onReady));  // called after the download, even if it fails
     lock.unlock();
     // Downloads the issuer's OpenID configuration first, because it contains the address of the keys.
     Download(issuer, issuer + "/.well-known/openid-configuration", [this, issuer](const Json& service) {

@@ -24,9 +24,9 @@ public:
     ~PublishedKeys() { End(); }
     void End();  // stops waiting for downloads and calls all callbacks at once
 
-    // Downloads the issuer's keys unless this key is known. Calls `ready` when Find can be called: at once,
+    // Downloads the issuer's keys unless this key is known. Calls `onReady` when Find can be called: at once,
     // or later from another thread. `clientAddress` is an IP address, for the rate limit.
-    void Fetch(const KeyId& key, const std::string& clientAddress, std::function<void()> ready);
+    void Fetch(const KeyId& key, const std::string& clientAddress, std::function<void()> onReady);
     // Returns the key as JSON. Throws a Refusal if the issuer has no such key, or if its keys couldn't be
     // downloaded.
     std::string Find(const KeyId& id);

@@ -96,7 +96,8 @@ std::string SignIns::CreateAccount() {
     // This field counts the days on which the player plays. ApplyTimePassed begins the first one, day 0.
     constexpr int dayBeforeFirst = -1;
     state.set_welcomeattendancepoint(dayBeforeFirst);
-    // The client shows a tutorial if its task can be claimed, and claims the task when the tutorial starts.
+    // For these tasks, `Achieved` means that the client must still show the tutorial. The client claims the
+    // task when the tutorial starts.
     for (const std::string& taskId : AllTutorialTaskIds())
         (*state.mutable_claimabletasks())[taskId] = Achieved;
     ApplyTimePassed(state, Now());
@@ -116,7 +117,7 @@ std::string SignIns::OwnerOf(std::string_view token) {
 // Returns the sign-in service that must have issued the token; IdToken::Verify checks that later. Each region
 // can have its own service, and its own client id for the game. The token's audience is the client id for
 // which the token was issued. Throws a Refusal if no region has this client id.
-static std::string RequiredIssuerOf(const IdToken& token) {
+static std::string ConfiguredIssuerFor(const IdToken& token) {
     const std::string audience = token.Audience();
     for (const auto& [name, region] : *DataManager::StageInfo)
         if (!audience.empty() && region.GoogleClientId == audience) return region.GoogleIssuer();
@@ -132,7 +133,7 @@ static IdToken ReadToken(const identity::SignInRequest& request) {
 
 PublishedKeys::KeyId SignIns::KeyOf(const identity::SignInRequest& request) {
     const IdToken token = ReadToken(request);
-    return {.Issuer = RequiredIssuerOf(token), .Id = token.KeyId()};
+    return {.Issuer = ConfiguredIssuerFor(token), .Id = token.KeyId()};
 }
 
 // Returns whether the token was requested by the device with this secret, to sign in at this backend. Other
@@ -147,7 +148,7 @@ bool SignIns::IsForThisSignIn(const IdToken& token, const std::string& secret) c
 
 SignIns::ExternalAccount SignIns::VerifyExternalAccount(const identity::SignInRequest& request) {
     const IdToken token = ReadToken(request);
-    const std::string issuer = RequiredIssuerOf(token);
+    const std::string issuer = ConfiguredIssuerFor(token);
     const std::string key = _keys.Find({.Issuer = issuer, .Id = token.KeyId()});
     const IdToken::Subject subject = token.Verify(key, issuer, Now());
     if (!IsForThisSignIn(token, request.secret()))
@@ -172,7 +173,8 @@ std::string SignIns::FindPlayerId(const ExternalAccount& external, const std::st
     // another one, this one belongs to a new player.
     const auto otherLink =
         _store.Run("SELECT 1 FROM link WHERE owner = ? AND issuer = ?", devicePlayerId, external.Issuer);
-    return otherLink ? "" : devicePlayerId;
+    const bool canLink = !otherLink;  // SignIn then links the external account to the device's player
+    return canLink ? devicePlayerId : "";
 }
 
 }  // namespace Orvanta::Backend

@@ -104,32 +104,32 @@ void GameServers::StandBy(std::string_view key, const std::string& address) {
     constexpr size_t maxServers = 100;
     const auto now = std::chrono::steady_clock::now();
     const std::string keyHash = HashOf(key);
-    const auto known = std::ranges::find(_freeServers, keyHash, &FreeServer::KeyHash);
-    if (known != _freeServers.end())
+    const auto known = std::ranges::find(_waitingServers, keyHash, &WaitingServer::KeyHash);
+    if (known != _waitingServers.end())
         known->LastSeen = now;
-    else if (_freeServers.size() < maxServers)
-        _freeServers.push_back({.Address = address, .KeyHash = keyHash, .LastSeen = now});
+    else if (_waitingServers.size() < maxServers)
+        _waitingServers.push_back({.Address = address, .KeyHash = keyHash, .LastSeen = now});
 }
 
-// Removes free servers that have ended or hang. StandBy is called each second for every server that waits for
-// a match. A server for which these calls have stopped has ended or hangs.
-void GameServers::RemoveUnresponsiveFreeServers() {
+// Removes waiting servers that have ended or hang. StandBy is called each second for every server that waits
+// for a match. A server for which these calls have stopped has ended or hangs.
+void GameServers::RemoveUnresponsiveWaitingServers() {
     constexpr std::chrono::seconds timeout{4};
     const auto timeoutBegin = std::chrono::steady_clock::now() - timeout;
-    std::erase_if(
-        _freeServers, [timeoutBegin](const FreeServer& server) { return server.LastSeen < timeoutBegin; });
+    std::erase_if(_waitingServers,
+        [timeoutBegin](const WaitingServer& server) { return server.LastSeen < timeoutBegin; });
 }
 
-std::optional<GameServers::FreeServer> GameServers::ReserveFreeServer(Moment now) {
-    RemoveUnresponsiveFreeServers();
-    const auto isReliable = [&](const FreeServer& server) {
+std::optional<GameServers::WaitingServer> GameServers::ReserveWaitingServer(Moment now) {
+    RemoveUnresponsiveWaitingServers();
+    const auto isReliable = [&](const WaitingServer& server) {
         constexpr std::chrono::minutes pauseAfterFailure{10};  // in which the host gets no matches
         return _failuresByHost.CountWithin(pauseAfterFailure, now, HostOf(server.Address)) == 0;
     };
-    const auto found = std::ranges::find_if(_freeServers, isReliable);
-    if (found == _freeServers.end()) return std::nullopt;
-    FreeServer reserved = std::move(*found);
-    _freeServers.erase(found);
+    const auto found = std::ranges::find_if(_waitingServers, isReliable);
+    if (found == _waitingServers.end()) return std::nullopt;
+    WaitingServer reserved = std::move(*found);
+    _waitingServers.erase(found);
     return reserved;
 }
 

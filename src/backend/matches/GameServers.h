@@ -36,7 +36,7 @@ public:
         std::string PassHash;  // of the pass that authenticates game servers on other machines
     };
     void Configure(Settings settings) { _settings = std::move(settings); }
-    bool AreAvailable() const { return !_settings.Program.empty() || !_freeServers.empty(); }
+    bool AreAvailable() const { return !_settings.Program.empty() || !_waitingServers.empty(); }
     int Port() const;  // of the backend
     // Returns the IP address at which players reach this machine.
     std::string Host() const { return _settings.OpenAt.empty() ? "127.0.0.1" : _settings.OpenAt; }
@@ -52,7 +52,7 @@ public:
 
     // --- on other machines, without a match
 
-    struct FreeServer {
+    struct WaitingServer {
         std::string Address, KeyHash;
         std::chrono::steady_clock::time_point LastSeen;
     };
@@ -61,8 +61,8 @@ public:
     // server's own secret, with which it later reports the match. The pass (see ServerPass.h) isn't enough
     // for that: all these servers have the same one, and they must not report each other's matches.
     void StandBy(std::string_view key, const std::string& address);
-    // Returns a free server, which is then reserved for the caller's match. Empty if no server is free.
-    std::optional<FreeServer> ReserveFreeServer(Moment now);
+    // Returns a waiting server, which is then reserved for the caller's match. Empty if no server is waiting.
+    std::optional<WaitingServer> ReserveWaitingServer(Moment now);
     // Called if a match on another machine has failed, perhaps because players can't reach that machine. The
     // machine gets no matches for 10 minutes. `host` is its IP address.
     void Avoid(const std::string& host, Moment now) { _failuresByHost.Add(host, now); }
@@ -73,11 +73,11 @@ private:
         std::chrono::steady_clock::time_point Started;
     };
     void EndHangingServers();
-    void RemoveUnresponsiveFreeServers();
+    void RemoveUnresponsiveWaitingServers();
 
     Settings _settings;
     std::map<int64_t, Server> _servers;  // started here, by match number; HasEnded and End remove them
-    std::vector<FreeServer> _freeServers;
+    std::vector<WaitingServer> _waitingServers;
     RecentEvents _failuresByHost;  // the keys are IP addresses
 };
 

@@ -28,7 +28,7 @@ void StoreAssignment(const Account& account, int64_t matchNumber, const MatchAss
 
 // Assigns the match to a server that waits on another machine. Returns false if there is none.
 bool AssignRemoteServer(const Account& account, int64_t matchNumber, MatchAssignment assignment) {
-    const auto server = GameServers::OfBackend->ReserveFreeServer(account.Now);
+    const auto server = GameServers::OfBackend->ReserveWaitingServer(account.Now);
     if (!server) return false;
     assignment.set_hostid(HostOf(server->Address));
     assignment.set_serverid(server->Address);
@@ -177,7 +177,7 @@ std::vector<int> PortsOfRunningMatches(Database& store, Moment now) {
 commons::PlayerEntry PlayerEntryOf(const commons::UserState& state, const commons::MatchParticipant& player) {
     const commons::UserData& userData = state.userdata();
     commons::PlayerEntry entry;
-    entry.set_userid(player.uid());
+    entry.set_userid(player.uid());  // the ids of the player and the device
     entry.set_nickname(userData.nickname());
     entry.set_mmr(userData.mmr());
     entry.set_ranked(userData.ranked());

@@ -97,7 +97,7 @@ void UpdateSeason(commons::UserState& state, Moment now) {
     const bool isSeasonInTable = !StepsOfSeason(pass).empty();  // false for new accounts and removed seasons
     if (!isSeasonInTable) return BeginNextSeason(state, endIfBegunToday, now);
     const bool isEndMissing = end == Moment();        // in accounts from older versions of the game
-    const bool isEndTooLate = end > endIfBegunToday;  // because the system clock was ahead
+    const bool isEndTooLate = end > endIfBegunToday;  // the system clock was ahead when the season began
     if (isEndMissing || isEndTooLate)
         *pass.mutable_season_end_date() = TimestampOf(endIfBegunToday);  // the season continues
     else if (end <= now)

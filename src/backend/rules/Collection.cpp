@@ -172,15 +172,16 @@ static void UnlockFreeRunners(commons::UserState& state) {
     }
 }
 
-void GiveMissingBasics(commons::UserState& state) {
+void GiveMissingStarterContent(commons::UserState& state) {
     GiveConsumables(state);
     GiveProfileItems(state);
     UnlockFreeRunners(state);
     ReplaceRemovedRunner(state);
 
     const auto& firstItems = *DataManager::BasicUserData;
+    constexpr int count = 1;
     for (const int id : firstItems.StartingDeckItemIds)
-        if (!HasItem(state, id)) GiveItem(state, id, 1);
+        if (!HasItem(state, id)) GiveItem(state, id, count);
     ReplaceRemovedItems(state);
     auto& deck = *state.mutable_equippeddeckitemids();
     if (deck.empty()) deck.Add(firstItems.EquippedDeckItemIds.begin(), firstItems.EquippedDeckItemIds.end());

@@ -9,7 +9,7 @@ namespace Orvanta::Backend {
 // Gives the account what all players have, such as the first deck and the runners that cost no cards, unless
 // it has them already. If the game no longer has the selected runner or an equipped item, selects or equips
 // another one. Called whenever the account is loaded, because the game may have been updated.
-void GiveMissingBasics(commons::UserState& state);
+void GiveMissingStarterContent(commons::UserState& state);
 
 // Adds cards of this runner, and unlocks the runner once there are enough.
 void GiveRunnerCards(commons::UserState& state, int heroId, int count);

@@ -25,8 +25,8 @@ static void RebuildTally(Database& store) {
         SELECT map, sum(kind = 'Like'), sum(kind = 'Dislike'), sum(kind = 'Favorite') FROM mark
         WHERE true GROUP BY map ON CONFLICT DO UPDATE SET
         likes = excluded.likes, dislikes = excluded.dislikes, favorites = excluded.favorites)");
-    // Adds the numbers of runs, because lists of players' maps can be sorted by them. All these maps have a
-    // row already.
+    // Adds how many runs were begun (`challenges`) and finished, because lists of players' maps can be sorted
+    // by these numbers. All these maps have a row already. Their leaderboards (`board`) have the same ids.
     store.Run("UPDATE tally SET challenges = begun, finishes = finished FROM attempts WHERE board = map");
 }
 

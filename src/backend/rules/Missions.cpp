@@ -42,8 +42,8 @@ commons::DailyMission NewMission(const MissionData& row, const google::protobuf:
 constexpr size_t missionsPerList = 5;
 
 struct MissionList {
-    Missions* PlayersMissions;  // points into the player's state
-    int PointsPerMission;       // for the battle pass
+    Missions* MissionsInState;
+    int PointsPerMission;  // for the battle pass
 };
 // Returns the missions for everybody, and those of the battle pass.
 std::array<MissionList, 2> MissionListsOf(commons::UserState& state) {
@@ -77,15 +77,15 @@ Missions MissionsOfDay(int day, int passPoints, const google::protobuf::Timestam
 // yet. Returns null if the table has no other missions. `replacementsToday` is how many missions the player
 // has replaced today.
 const MissionData* FindReplacement(const MissionList& list, int day, int replacementsToday = 0) {
-    const Missions& missions = *list.PlayersMissions;
+    const Missions& missions = *list.MissionsInState;
     const std::vector<const MissionData*> rows = MissionsGiving(list.PointsPerMission);
-    // The player gets the missions in the order of `rows`: five each day, and after the last one, the first
-    // one again. The search begins half a round after today's missions, so that the player neither had the
-    // replacement recently nor gets it soon. After each replacement, it begins one mission later, so replaced
-    // missions rarely come back on the same day.
+    // The player gets all missions in turn, five each day, and then starts over. The best replacements are
+    // half a round away from today's missions: the player neither had them recently nor gets them soon.
     const size_t firstOfDay = size_t(day) * missionsPerList;
-    const size_t halfRound = rows.size() / 2;
-    const size_t firstCandidate = firstOfDay + halfRound + size_t(replacementsToday);
+    const size_t farthestFromToday = firstOfDay + rows.size() / 2;
+    // After each replacement, the search begins one mission later. So replaced missions rarely come back on
+    // the same day.
+    const size_t firstCandidate = farthestFromToday + size_t(replacementsToday);
     const auto isInList = [&missions](const MissionData& row) {
         return std::ranges::count(missions, row.TaskId, &commons::DailyMission::taskid) > 0;
     };
@@ -209,7 +209,7 @@ void SetMissionsOfDay(commons::UserState& state, const google::protobuf::Timesta
     const int day = CurrentDayOf(state);
     // One table has the missions of both lists. They differ in the points that they give for the battle pass.
     for (const MissionList& list : MissionListsOf(state))
-        *list.PlayersMissions = MissionsOfDay(day, list.PointsPerMission, expiration);
+        *list.MissionsInState = MissionsOfDay(day, list.PointsPerMission, expiration);
     *state.mutable_dailypuzzle() =
         NewMission(DataManager::DailyMissionData[config.DailyPuzzleTaskId], expiration);
     state.set_missionrerollcost(config.DailyMissionChangeCost);
@@ -218,7 +218,7 @@ void SetMissionsOfDay(commons::UserState& state, const google::protobuf::Timesta
 
 void ReplaceRemovedMissions(commons::UserState& state) {
     for (const MissionList& list : MissionListsOf(state))
-        for (commons::DailyMission& mission : *list.PlayersMissions) {
+        for (commons::DailyMission& mission : *list.MissionsInState) {
             const bool existsInTable = DataManager::DailyMissionData.Find(mission.taskid());
             if (existsInTable) continue;
             const MissionData* replacement = FindReplacement(list, CurrentDayOf(state));
@@ -230,24 +230,26 @@ void ReplaceRemovedMissions(commons::UserState& state) {
 
 void ReplaceMission(commons::UserState& state, int missionNumber) {
     const GameConfigValues& config = *DataManager::GameConfig;
-    const auto reject = [](const char* reason) {
+    const auto throwRefusal = [](const char* reason) {
         throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, reason);
     };
     const std::array lists = MissionListsOf(state);
     constexpr int listSize = int(missionsPerList);
-    if (missionNumber < 1 || missionNumber > listSize * int(lists.size())) reject("there is no such mission");
+    if (missionNumber < 1 || missionNumber > listSize * int(lists.size()))
+        throwRefusal("there is no such mission");
     const int indexInAllLists = missionNumber - 1;
     const MissionList& list = lists[size_t(indexInAllLists / listSize)];
     const int index = indexInAllLists % listSize;
-    if (index >= list.PlayersMissions->size()) reject("there is no such mission");  // the list isn't full
+    if (index >= list.MissionsInState->size())
+        throwRefusal("there is no such mission");  // the list isn't full
     if (state.currentmissionrerollcount() >= config.BattlePassMissionRerollLimit)
-        reject("no more missions can be changed today");
-    commons::DailyMission& mission = (*list.PlayersMissions)[index];
-    if (IsDone(mission)) reject("this mission is done");
+        throwRefusal("no more missions can be changed today");
+    commons::DailyMission& mission = (*list.MissionsInState)[index];
+    if (IsDone(mission)) throwRefusal("this mission is done");
 
     const MissionData* replacement =
         FindReplacement(list, CurrentDayOf(state), state.currentmissionrerollcount());
-    if (!replacement) reject("there are no other missions");
+    if (!replacement) throwRefusal("there are no other missions");
     Pay(state, CurrencyType::Gold, state.missionrerollcost());
     mission = NewMission(*replacement, mission.expiration());
     state.set_currentmissionrerollcount(state.currentmissionrerollcount() + 1);

@@ -115,18 +115,18 @@ Commons::Product OfferOf(const Account& account, const ProductData& row) {
 }
 
 void RequireAvailable(const Account& account, const Commons::Product& offer) {
-    const auto reject = [](const char* reason) {
+    const auto throwRefusal = [](const char* reason) {
         throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, reason);
     };
     if (account.Now < MomentOf(offer.start_time()) || account.Now > MomentOf(offer.end_time()))
-        reject("the product isn't on sale now");
+        throwRefusal("the product isn't on sale now");
     // OfferOf has subtracted the earlier purchases. The count is negative if there is no limit.
     const int remainingPurchases = offer.buy_limit_count();
-    if (remainingPurchases == 0) reject("the player has reached the purchase limit");
+    if (remainingPurchases == 0) throwRefusal("the player has reached the purchase limit");
     const bool isFreeAfterAdvertisement = offer.display_type() == "TodayOfferAdFree";
-    if (isFreeAfterAdvertisement) reject("the product needs an advertisement, and there are none");
+    if (isFreeAfterAdvertisement) throwRefusal("the product needs an advertisement, and there are none");
     if (offer.display_type() == "TodayOfferVIPFree" && !HasPaidPass(account.State))
-        reject("the product needs a paid battle pass");
+        throwRefusal("the product needs a paid battle pass");
 }
 
 void RecordPurchase(const Account& account, const Commons::Product& offer) {

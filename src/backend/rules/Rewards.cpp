@@ -189,7 +189,7 @@ void Grant(commons::UserState& state, const std::string& rewardId, Granted& gran
     entry.set_contentid(std::to_string(content.ID));
     entry.set_amount(reward.Amount);
     const std::optional<RewardData> replacement = ReplacementIfAlreadyOwned(state, content);
-    if (replacement) return GiveReplacement(state, entry, *replacement);
+    if (replacement) return GiveReplacement(state, entry, *replacement);  // adds it to the entry
     GiveContent(state, content, reward.Amount);
     if (content.ContentType == ContentType::RunnerCard)
         ExchangeCardsLeftAfterUnlocking(state, content.ID, entry);

@@ -50,8 +50,8 @@ std::map<std::string, double> StoredScoresOf(Database& store, std::string_view p
 
 // Updates the player's scores in two tables. `standing` has a row for each player and leaderboard. Its column
 // `card` has the serialised leaderboard entry that clients get. `crowd` has the number of players for each
-// score of a leaderboard, rounded down: for example, one row for all scores from 7 to below 8. So RankOf
-// needn't count all players with a higher score.
+// whole score of a leaderboard: for example, one row for all scores from 7 to below 8. So RankOf needn't
+// count all players with a higher score.
 void UpdateStanding(Database& store, const commons::UserState& player) {
     const std::string& id = player.userdata().userid();
     const std::string serializedEntry = SerializedEntryOf(player);

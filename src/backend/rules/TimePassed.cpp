@@ -129,7 +129,7 @@ void UpdateRoom(commons::UserState& state, Moment now) {
 }  // namespace
 
 void ApplyTimePassed(commons::UserState& state, Moment now) {
-    GiveMissingBasics(state);
+    GiveMissingStarterContent(state);
     UpdateSeason(state, now);
     // Returns whether the player's current day or week is over. `end` is the stored time of its end. If that
     // is too far in the future, the system clock was set back. The day or week then counts as over too.

@@ -90,8 +90,7 @@ void AccountCall::OnReadDone(bool received) {
 
 void AccountCall::Reply() {
     const grpc::Status status = RunCall(_call.Path, [&] {
-        // OnReadDone has already settled what the client was charged in advance. So all CPU time of this
-        // function is charged.
+        // OnReadDone has already subtracted what the client was charged in advance.
         const CpuTimeCharge charge(*_reservation.Quota, ClientQuota::NothingInAdvance);
         const std::string response = _dispatcher.Handle(_call);
         _reservation.ReserveMemoryFor(response);

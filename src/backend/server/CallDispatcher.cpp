@@ -35,21 +35,21 @@ CallDispatcher::CallDispatcher(const std::string& file, std::chrono::seconds tok
     RebuildOutdatedLookupTables(_store);
 }
 
-void CallDispatcher::Prepare(const Call& call, const std::function<void()>& ready) {
-    if (call.Path != Calls::Identity::SignIn.Path) return ready();
+void CallDispatcher::Prepare(const Call& call, const std::function<void()>& onReady) {
+    if (call.Path != Calls::Identity::SignIn.Path) return onReady();
     identity::SignInRequest request;
     request.ParseFromString(call.Request);
     const bool usesExternalAccount = !request.provider().empty();
-    if (!usesExternalAccount) return ready();
+    if (!usesExternalAccount) return onReady();
     PublishedKeys::KeyId keyId;  // of the service's public key, with which Handle verifies the sign-in
     try {
         const std::lock_guard lock(_guard);
         const GameInstance::Scope scope(_game);
         keyId = SignIns::KeyOf(request);
     } catch (const Refusal&) {
-        return ready();  // Handle reports the error
+        return onReady();  // Handle reports the error
     }
-    _keys.Fetch(keyId, call.Address, ready);
+    _keys.Fetch(keyId, call.Address, onReady);
 }
 
 template <class Work>
@@ -95,7 +95,7 @@ static void RequireServerPass(const CallDispatcher::Call& call) {
 
 // Registers a game server that runs on another machine and waits for a match. The request has the server's
 // address, or only its port, ":41234". A port is combined with the IP address of the server's connection.
-static void RegisterFreeServer(const CallDispatcher::Call& call) {
+static void RegisterWaitingServer(const CallDispatcher::Call& call) {
     RequireServerPass(call);
     GameServers& servers = *GameServers::OfBackend;
     const auto reportedAddress = Parsed<Orchestrator::StandbyRequest>(call.Request).serverid();
@@ -105,14 +105,14 @@ static void RegisterFreeServer(const CallDispatcher::Call& call) {
 }
 
 // Returns whether the call comes from a game server that runs on another machine and waits for a match.
-bool CallDispatcher::IsFromFreeServer(const Call& call) {
+bool CallDispatcher::IsFromWaitingServer(const Call& call) {
     return call.Path == Calls::Orchestrator::Standby.Path && !call.Pass.empty() &&
            !HasAssignedMatch(_store, call.Token);
 }
 
 std::string CallDispatcher::HandleMatchCall(const Call& call, const MatchHandler::Function& handler) {
-    if (IsFromFreeServer(call)) {
-        RegisterFreeServer(call);
+    if (IsFromWaitingServer(call)) {
+        RegisterWaitingServer(call);
         return {};  // the empty response means that there is no match for the server yet
     }
     Database::Transaction transaction(_store);
@@ -154,7 +154,7 @@ CallDispatcher::Caller CallDispatcher::OpenStreamWhileLocked(const Call& call) {
     const bool isFromGameServer = MatchHandler::Find(call.Path);
     if (isFromGameServer) {
         const std::string& serverKey = call.Token;
-        // Game servers with a match are recognised by their key. The others need the pass.
+        // A game server with a match is recognised by its key. Others need the pass for game servers.
         if (!HasAssignedMatch(_store, serverKey)) RequireServerPass(call);
         // This stream isn't added to OpenStreams, which has only the streams of players.
         return {.Path = call.Path, .ServerKey = serverKey};
@@ -217,7 +217,7 @@ std::vector<std::string> CallDispatcher::PollStream(const Caller& caller, bool& 
     const GameInstance::Scope scope(_game);
     const StreamHandler::Callbacks& handler = *StreamHandler::Find(caller.Path);
     std::vector<std::string> messages = OpenStreams::OfBackend->PopMessages(caller.StreamId);
-    if (!handler.Poll) return messages;  // most streams need no transaction
+    if (!handler.Poll) return messages;  // saves most streams the transaction of HandleStream
     std::vector<std::string> responses;
     const auto poll = [&](Account& account) { responses = handler.Poll(account, endsStream); };
     HandleStream(caller, poll);
@@ -277,8 +277,8 @@ void CallDispatcher::WithAccount(const Caller& caller, const std::function<void(
         .Device = caller.Device};
     ApplyTimePassed(state, account.Now);
     ApplyChangesByOthers(account);
-    // The player's active device is the one whose call has changed the account last. The changes above aren't
-    // made by the call, so they are saved separately. With a single device, that isn't necessary.
+    // The player's active device is the one whose call has changed the account last. So the changes above are
+    // saved first, and `hasChanged` covers only those by `work`. With a single device, that isn't necessary.
     if (IsOnOtherDevices(account)) SavePlayerIfChanged(_store, state, storedState);
     work(account);
     const bool hasChanged = SavePlayerIfChanged(_store, state, storedState);

@@ -30,11 +30,11 @@ public:
         std::string Pass = {};                  // authenticates game servers that have no match yet
     };
     std::string Handle(const Call& call);  // returns the response
-    // Must be called before Handle. Calls `ready` when Handle can be called. Usually, that is at once. But if
-    // a player signs in with an account of another service, this function may first have to download the
-    // public keys that Handle needs to verify the sign-in. It then calls `ready` from another thread.
-    void Prepare(const Call& call, const std::function<void()>& ready);
-    void StopWaiting() { _keys.End(); }  // calls `ready` of all calls that are being prepared
+    // Must be called before Handle. Calls `onReady` when Handle can be called. Usually, that is at once. But
+    // if a player signs in with an account of another service, this function may first have to download the
+    // public keys that Handle needs to verify the sign-in. It then calls `onReady` from another thread.
+    void Prepare(const Call& call, const std::function<void()>& onReady);
+    void StopWaiting() { _keys.End(); }  // calls `onReady` of all calls that are being prepared
 
     struct Caller {
         std::string Path = {};       // of the stream; empty for unary calls
@@ -72,7 +72,7 @@ private:
     std::string HandlePlayerCall(const Call& call);
     void HandleServerMessage(
         const std::string& serverKey, const std::string& message, const MatchHandler::Function& handler);
-    bool IsFromFreeServer(const Call& call);
+    bool IsFromWaitingServer(const Call& call);
     MatchContext ContextOf(int64_t matchNumber);
     void WithAccount(const Caller& caller, const std::function<void(Account&)>& work);
     // Calls `work` with the caller's account, in a transaction. If the database is damaged, repairs it and

@@ -21,9 +21,9 @@ constexpr ClientQuota::Seconds handshakeCost{0.005};
 // the handshake, such as a key update. The game never does that, but an attacker could send such messages
 // without end. A single call of SSL_read would process them all and block the thread.
 void RejectHandshakeMessage(
-    int isSentByServer, int, int kind, const void*, size_t, SSL* tls, void* hasSentMessage) {
+    int isSentByServer, int, int kind, const void*, size_t, SSL* tls, void* hasRejectedMessage) {
     if (isSentByServer || kind != SSL3_RT_HANDSHAKE) return;
-    *static_cast<bool*>(hasSentMessage) = true;
+    *static_cast<bool*>(hasRejectedMessage) = true;
     SSL_set_shutdown(tls, SSL_RECEIVED_SHUTDOWN);
 }
 
@@ -73,7 +73,7 @@ ClientConnection::Next ClientConnection::ContinueTlsHandshake() {
         throw std::runtime_error("the TLS handshake takes too long");
     if (_filter.Quota().IsThrottled() || CheckTls(SSL_accept(_tls)) == 0) return Next::ProcessLater;
     SSL_set_msg_callback(_tls, &RejectHandshakeMessage);
-    SSL_set_msg_callback_arg(_tls, &_hasClientSentHandshakeMessage);
+    SSL_set_msg_callback_arg(_tls, &_hasRejectedHandshakeMessage);
     return Next::Connect;
 }
 
@@ -85,7 +85,7 @@ int ClientConnection::CheckTls(int result) {
     const int error = SSL_get_error(_tls, result);
     const bool mustWait = error == SSL_ERROR_WANT_READ || error == SSL_ERROR_WANT_WRITE;
     if (mustWait) return 0;
-    if (_hasClientSentHandshakeMessage)  // OpenSSL has called RejectHandshakeMessage
+    if (_hasRejectedHandshakeMessage)
         throw std::runtime_error("a TLS handshake message after the handshake, which the game never sends");
     const unsigned long details = ERR_peek_error();
     const bool isTlsError =

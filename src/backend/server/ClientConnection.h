@@ -49,7 +49,7 @@ private:
     std::string _toGrpc, _toClient;  // still to be sent
     bool _isThrottled = false;       // the client may have sent more, but its quota is used up
     bool _isClosedByGrpc = false;
-    bool _hasClientSentHandshakeMessage = false;  // after the handshake, which isn't allowed
+    bool _hasRejectedHandshakeMessage = false;  // after the handshake, which isn't allowed
     std::string _rejection;
 };
 

@@ -85,9 +85,9 @@ bool Http2Filter::BeginNextFrame(std::string_view received) {
         if (!isComplete) return false;
         CheckCallHeaders(callHeaders);
         _quota->Charge(callCost + ClientQuota::ExpectedCpuTime);
-        _incomingMessages.try_emplace(next.Stream);
+        _messagesByCall.try_emplace(next.Stream);
     }
-    if (next.Type == Reset) _incomingMessages.erase(next.Stream);
+    if (next.Type == Reset) _messagesByCall.erase(next.Stream);
     // gRPC responds to SETTINGS and PING frames. That takes more CPU time, even if the client never reads the
     // responses.
     const bool hasResponse = next.Type == Settings || next.Type == Ping;
@@ -102,12 +102,13 @@ size_t Http2Filter::CheckPayload(std::string_view received) {
     const std::string_view part = received.substr(0, _payloadLeft);
     if (_frame.Type == Data) TrackMessages(part);
     if (_frame.Type == Preface) {  // the connection's first bytes, which count as a frame here
-        const std::string_view missingPart = preface.substr(preface.size() - _payloadLeft);
+        const size_t sizeReceivedEarlier = preface.size() - _payloadLeft;
+        const std::string_view missingPart = preface.substr(sizeReceivedEarlier);
         if (!missingPart.starts_with(part)) Reject("the client doesn't use HTTP/2");
     }
     _payloadLeft -= part.size();
     const bool isFrameComplete = _payloadLeft == 0;
-    if (isFrameComplete && _frame.EndsStream()) _incomingMessages.erase(_frame.Stream);
+    if (isFrameComplete && _frame.EndsStream()) _messagesByCall.erase(_frame.Stream);
     return part.size();
 }
 
@@ -156,12 +157,12 @@ void Http2Filter::CheckCallHeaders(std::string_view compressed) {
 // Reads one byte of a message's prefix: the compression flag, or a byte of the message's length. After the
 // last byte, reserves memory for the message.
 void Http2Filter::ReadPrefixByte(Message& message, uint8_t byte) {
-    const bool isCompressionFlag = message.PrefixRead == 0;
+    const bool isCompressionFlag = message.PrefixBytesRead == 0;
     if (isCompressionFlag && byte != 0)
         Reject("compressed messages aren't allowed: they could inflate a thousandfold");
     if (!isCompressionFlag) message.BytesLeft = message.BytesLeft << 8 | byte;
-    ++message.PrefixRead;
-    const bool isPrefixComplete = message.PrefixRead == messagePrefixSize;
+    ++message.PrefixBytesRead;
+    const bool isPrefixComplete = message.PrefixBytesRead == messagePrefixSize;
     if (!isPrefixComplete) return;
     _quota->Charge(ClientQuota::ExpectedCpuTime);
     message.Memory = _quota->Reserve(ClientQuota::Bytes, message.BytesLeft);
@@ -171,11 +172,11 @@ void Http2Filter::ReadPrefixByte(Message& message, uint8_t byte) {
 // Tracks the gRPC messages of a call. `data` is the next part of the call's data. It may contain several
 // messages, or only a part of one. While a message is incomplete, memory is reserved for it.
 void Http2Filter::TrackMessages(std::string_view data) {
-    const auto call = _incomingMessages.find(_frame.Stream);
-    if (call == _incomingMessages.end()) return;  // gRPC has already ended the call
+    const auto call = _messagesByCall.find(_frame.Stream);
+    if (call == _messagesByCall.end()) return;  // gRPC has already ended the call
     Message& message = call->second;
     while (!data.empty()) {
-        if (message.PrefixRead < messagePrefixSize) {
+        if (message.PrefixBytesRead < messagePrefixSize) {
             ReadPrefixByte(message, uint8_t(data.front()));
             data.remove_prefix(1);
         } else {
@@ -183,7 +184,7 @@ void Http2Filter::TrackMessages(std::string_view data) {
             message.BytesLeft -= uint32_t(partSize);
             data.remove_prefix(partSize);
         }
-        const bool isComplete = message.PrefixRead == messagePrefixSize && message.BytesLeft == 0;
+        const bool isComplete = message.PrefixBytesRead == messagePrefixSize && message.BytesLeft == 0;
         if (isComplete) message = {};  // releases the memory, and starts again for the call's next message
     }
 }
@@ -201,7 +202,7 @@ void Http2Filter::TrackEndedCalls(std::string_view grpcOutput) {
         if (!hasNextHeader) break;
         const FrameHeader next = ReadFrameHeader(std::string_view(_grpcOutput).substr(position));
         const bool endsCall = next.Type == Reset || next.EndsStream();
-        if (endsCall) _incomingMessages.erase(next.Stream);  // releases the memory reserved for it
+        if (endsCall) _messagesByCall.erase(next.Stream);  // releases the memory reserved for it
         _outputPayloadLeft = next.Size;
         position += frameHeaderSize;
     }

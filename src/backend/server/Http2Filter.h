@@ -42,8 +42,8 @@ private:
         bool EndsStream() const;
     };
     struct Message {
-        int PrefixRead = 0;      // bytes of the gRPC length prefix that have been read
-        uint32_t BytesLeft = 0;  // of the message after the prefix
+        int PrefixBytesRead = 0;  // of the gRPC length prefix
+        uint32_t BytesLeft = 0;   // of the message after the prefix
         ClientQuota::Reservation Memory;
     };
     static FrameHeader ReadFrameHeader(std::string_view frame);
@@ -62,7 +62,7 @@ private:
     FrameHeader _frame{.Size = 24, .Type = -1};
     size_t _payloadLeft = _frame.Size;  // bytes of this frame that haven't been received yet
     // By HTTP/2 stream: the incomplete message of each call in which the client may still send data.
-    std::map<uint32_t, Message> _incomingMessages;
+    std::map<uint32_t, Message> _messagesByCall;
     std::string _grpcOutput;        // an incomplete frame header at the end of gRPC's output
     size_t _outputPayloadLeft = 0;  // bytes left in the current frame of gRPC's output
 };

@@ -154,11 +154,11 @@ static constexpr const char* shutdownReason = "the backend is shutting down";
 grpc::ServerGenericBidiReactor* Streams::Open(CallDispatcher& dispatcher,
     const grpc::GenericCallbackServerContext& context, CallReservation reservation) {
     const auto stream = std::make_shared<Stream>(*this, dispatcher, std::move(reservation));
-    bool isShuttingDown = false;  // if so, EndAll was called earlier and won't end this stream
+    bool isShuttingDown = false;
     {
         const std::lock_guard lock(_guard);
         _streams.insert(stream);
-        isShuttingDown = _isShuttingDown;
+        isShuttingDown = _isShuttingDown;  // if true, EndAll was called earlier and won't end this stream
     }
     CallDispatcher::Caller caller;  // set unless RunCall returns an error
     const grpc::Status status = RunCall(context.method(), [&] {

@@ -54,7 +54,8 @@ SSL_CTX* CreateTlsContext(const Certificate& certificate) {
     // Disables renegotiations, which would cost CPU time, and stored sessions, which would need memory.
     SSL_CTX_set_options(tls, SSL_OP_NO_RENEGOTIATION);
     SSL_CTX_set_session_cache_mode(tls, SSL_SESS_CACHE_OFF);
-    // Lets SSL_write send only a part of the data, and frees the buffers of idle connections.
+    // Lets SSL_write send only a part of the data. The rest may be at another address in the next call. Also
+    // frees the buffers of idle connections.
     SSL_CTX_set_mode(
         tls, SSL_MODE_ENABLE_PARTIAL_WRITE | SSL_MODE_ACCEPT_MOVING_WRITE_BUFFER | SSL_MODE_RELEASE_BUFFERS);
     SSL_CTX_set_alpn_select_cb(tls, &ChooseHttp2, nullptr);
@@ -146,7 +147,7 @@ int TlsListener::EventTimeout() const {
     constexpr int noWait = 0, noTimeout = -1;
     const bool isBusy = !_ready.empty() || _mayAccept;
     if (isBusy) return noWait;
-    const bool hasPostponedWork = !_postponed.empty() || _mustRetryAccept;
+    const bool hasPostponedWork = !_postponed.empty() || _mustRetryAcceptLater;
     // After StopAccepting, no event wakes the thread when the destructor sets `_isStopping`. So the thread
     // must check that regularly.
     if (hasPostponedWork || _hasStoppedAccepting) return int(pauseLength.count());
@@ -173,8 +174,8 @@ void TlsListener::WaitForEvents() {
 void TlsListener::ResumePostponed() {
     _ready.merge(_postponed);
     _postponed.clear();
-    if (_mustRetryAccept) _mayAccept = true;
-    _mustRetryAccept = false;
+    if (_mustRetryAcceptLater) _mayAccept = true;
+    _mustRetryAcceptLater = false;
 }
 
 // Processes all ready connections in turn, a little at a time, so that none can starve the others.
@@ -202,7 +203,7 @@ void TlsListener::Accept() {
         accept4(_socket, reinterpret_cast<sockaddr*>(&client), &size, SOCK_NONBLOCK | SOCK_CLOEXEC);
     if (socket < 0) {
         _mayAccept = false;
-        _mustRetryAccept = errno != EAGAIN;  // EAGAIN: no client is waiting
+        _mustRetryAcceptLater = errno != EAGAIN;  // EAGAIN: no client is waiting
         return;
     }
     char buffer[INET_ADDRSTRLEN];
@@ -251,7 +252,7 @@ static bool BindToName(int socket, const std::string& name) {
 
 // Connects the client to gRPC through a pair of local sockets. The name of our socket contains the client's
 // IP address. gRPC returns this name as the address of its peer, and PeerAddressOf extracts the IP address
-// from it. Returns false after StopAccepting, or if there are no more sockets.
+// from it. Returns false after StopAccepting, or if the limit of open sockets is reached.
 bool TlsListener::ConnectToGrpc(ClientConnection& connection) {
     static std::atomic<int> count = 0;
     int sockets[2];

@@ -67,7 +67,7 @@ private:
     bool _mayAccept = false;  // new connections may be waiting for Accept
     // True if accepting a connection has failed, for example for lack of file descriptors. The next attempt
     // is after a pause.
-    bool _mustRetryAccept = false;
+    bool _mustRetryAcceptLater = false;
     RecentEvents _loggedRejections;  // by address
 };
 

@@ -230,8 +230,8 @@ void Database::MakeCopyIfMissing() {
 //
 // When all pages have been moved, SQLite restarts the log: it overwrites the log from the beginning. But if
 // there are new commits all the time, the background thread never reaches the end of the log, and the log
-// grows. When it has become too long, the thread that handles calls moves the pages itself. All calls wait
-// until this is done.
+// grows. When it has become too long, the thread that handles calls moves the pages itself, unless a
+// background task is reading the log. All calls wait until this is done.
 int Database::Checkpoint(void* self, sqlite3* connection, const char*, int pages) {
     constexpr int enoughPages = 1000, tooManyPages = 10 * enoughPages;
     Database& store = *static_cast<Database*>(self);
@@ -264,8 +264,8 @@ void Database::Repair() {
     const int64_t readableRows = ImportRows(damagedFile);
     const int64_t restoredRows = ImportRows(_path + copySuffix);
     transaction.Commit();
-    // If a power cut leaves the new file empty, the next start repeats the repair as long as `damagedFile`
-    // exists. Later, it can only restore the copy. So the copy must be renewed before `damagedFile` is moved.
+    // The copy must be made before `damagedFile` is moved away. If a power cut then leaves the new file
+    // empty, the accounts can only be restored from this copy.
     MakeCopy();
     const std::string keptFile = _path + ".damaged";
     MoveDatabase(damagedFile, keptFile);
@@ -313,8 +313,8 @@ static std::vector<TableImport> TableImports(Database& store) {
         imports.push_back(
             {table, columns, Format("SELECT {0} FROM {1} ORDER BY {2}", columns, table, firstKeyColumn)});
     }
-    // Older versions stored the secrets of devices in the table `account`. If the other file is newer, its
-    // table has no such column, and ImportTable ignores this import.
+    // Files of older versions have the secrets of devices in the table `account` instead of `machine`. For
+    // newer files, this selection is invalid, so ImportTable ignores it.
     imports.push_back({"machine", "secret,owner", "SELECT secret, id FROM account ORDER BY number"});
     return imports;
 }

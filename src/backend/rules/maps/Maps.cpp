@@ -74,7 +74,7 @@ Commons::MapEntry MapEntryOf(const SoloMapData& row) {
     if (!row.Tag.empty()) map.add_tags(row.Tag);
     map.set_timelimit(row.TimeLimit);
     map.set_maxstars(uint32_t(row.SuperCoins));  // in this message, "stars" are super coins
-    map.mutable_publishdata();  // clients assume that maps without this message have no records
+    map.mutable_publishdata();  // adds an empty message; without it, clients assume that there are no records
     return map;
 }
 
@@ -100,7 +100,7 @@ std::vector<Commons::MapEntry> OfficialRaceMaps() {
     const std::string& dateInTable = DataManager::SupplyConsts->OfficialMapsPublished;
     google::protobuf::Timestamp publishedDate;  // without it, the map browser shows a map as a draft
     if (!TimeUtil::FromString(dateInTable, &publishedDate))
-        // The message names the table's column, which is OfficialMapsPublished in the code.
+        // In the table, OfficialMapsPublished is called own_maps_published.
         throw std::runtime_error("SupplyConsts: own_maps_published must be a time like 2030-01-31T12:00:00Z");
     std::vector<Commons::MapEntry> maps;
     for (const auto& [id, row] : DataManager::Maps) {

@@ -145,7 +145,7 @@ void ReserveMapSpace(const Account& account, const std::string& file, uintmax_t 
     const bool isLimited = account.Address != LoopbackAddress;
     const uintmax_t growth = isLimited && bytes > oldSize ? bytes - oldSize : 0;
 
-    const std::string_view uploadedMap = NameOfFile(file);  // its files are uploaded before it is saved
+    const std::string_view uploadedMap = NameOfFile(file);  // may not be saved yet
     if (WouldExceedLimits(account, isNewFile, growth)) DeleteFilesOfUnsavedMapsExcept(account, uploadedMap);
     if (WouldExceedLimits(account, isNewFile, growth))  // even without the deleted files
         RejectUpload("the player's maps have reached the limit of files or disk space");

@@ -39,24 +39,24 @@ Commons::MapEntry MapOf(const Frontend::PostSingleModeRecordRequest& run, const 
     if (std::optional<Commons::MapEntry> map = FindMap(account, docId)) return *map;
     if (!account.IsClientTrusted)  // the client could create any number of leaderboards
         throw Refusal(grpc::StatusCode::NOT_FOUND, Format("there is no map '{0}'", docId));
-    if (IsPuzzleOfOtherDay(docId, account))
+    if (IsPuzzleOfOtherDay(docId, account))  // FindMap finds only today's puzzle
         throw Refusal(grpc::StatusCode::NOT_FOUND, Format("'{0}' isn't today's puzzle", docId));
     Commons::MapEntry map;
     map.set_docid(docId);
     return map;
 }
 
-// Each day has its own puzzle and leaderboard, which are found by the time of the call, `account.Now`. If the
-// player finishes yesterday's puzzle after midnight, returns a copy of the account in which `Now` is the last
-// second of yesterday. Otherwise, returns an unchanged copy.
-Account AccountOnDayOfRun(const Frontend::PostSingleModeRecordRequest& run, const Account& account) {
-    Account accountOnDayOfRun = account;
+// Returns a copy of `account` whose time, `Now`, is on the day to which the run belongs. If the player
+// finishes yesterday's puzzle after midnight, that is yesterday. Each day has its own puzzle and leaderboard,
+// which are found by `Now`.
+Account AccountWithDateOfRun(const Frontend::PostSingleModeRecordRequest& run, const Account& account) {
+    Account accountWithDateOfRun = account;
     const bool hasEnded = run.score() >= 0;
     if (hasEnded && IsPuzzleOfOtherDay(run.docid(), account)) {
         const Moment midnight = std::chrono::floor<std::chrono::days>(account.Now);
-        accountOnDayOfRun.Now = midnight - std::chrono::seconds(1);
+        accountWithDateOfRun.Now = midnight - std::chrono::seconds(1);
     }
-    return accountOnDayOfRun;
+    return accountWithDateOfRun;
 }
 
 // Returns whether the map is still the puzzle of the day, or the current map of the endless run.
@@ -87,15 +87,16 @@ void RewardFinishedRun(Account& account, int newCoins, MatchType type, const std
     if (IsChallengeMatch(type)) FinishChallengeMap(account, type, docId);
 }
 
-// Records the end of a run, whether or not the runner has reached the goal. `accountOnDayOfRun` is used for
-// the map's leaderboard, since each day has its own leaderboard for the puzzle: see AccountOnDayOfRun.
-void RecordEnd(Account& account, const Account& accountOnDayOfRun, const Commons::MapEntry& map,
+// Records the end of a run, whether or not the runner has reached the goal. The two accounts differ only in
+// their time. `accountWithDateOfRun` is used for the map's leaderboard, because the puzzle has a new one each
+// day.
+void RecordEnd(Account& account, const Account& accountWithDateOfRun, const Commons::MapEntry& map,
     const Frontend::PostSingleModeRecordRequest& run, MatchType type) {
     const bool isFinished = run.score() > 0 && std::isfinite(run.score());
     if (isFinished) {
-        RequirePlausibleRun(account, map, run.score());  // needs the current time
-        CountFinishedRun(accountOnDayOfRun, map);
-        const int newCoins = StoreRecord(accountOnDayOfRun, map, run);
+        RequirePlausibleRun(account, map, run.score());
+        CountFinishedRun(accountWithDateOfRun, map);
+        const int newCoins = StoreRecord(accountWithDateOfRun, map, run);
         RewardFinishedRun(account, newCoins, type, run.docid());
     }
     // Only the first try on each map is free, and this run has used it up. If RewardFinishedRun has moved the
@@ -110,14 +111,14 @@ Commons::MapEntry RecordRun(Account& account, const Frontend::PostSingleModeReco
     const MatchType type = MatchTypeOf(run.matchtype());
     CheckSizes(run);
     // If the player finishes yesterday's puzzle after midnight, the run counts for yesterday.
-    const Account accountOnDayOfRun = AccountOnDayOfRun(run, account);
-    Commons::MapEntry map = MapOf(run, accountOnDayOfRun);
+    const Account accountWithDateOfRun = AccountWithDateOfRun(run, account);
+    Commons::MapEntry map = MapOf(run, accountWithDateOfRun);
     const bool hasJustBegun = run.score() < 0;
     if (hasJustBegun)
         RecordStart(account, map, type);
     else
-        RecordEnd(account, accountOnDayOfRun, map, run, type);
-    AddLeaderboard(accountOnDayOfRun, map);
+        RecordEnd(account, accountWithDateOfRun, map, run, type);
+    AddLeaderboard(accountWithDateOfRun, map);
     return map;
 }
 

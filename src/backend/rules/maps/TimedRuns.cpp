@@ -40,19 +40,20 @@ void BeginRun(const Account& account, const Commons::MapEntry& map) {
 
 void RequirePlausibleRun(const Account& account, const Commons::MapEntry& map, float seconds) {
     if (account.IsClientTrusted) return;
-    const auto reject = [](const char* reason) {
+    const auto throwRefusal = [](const char* reason) {
         throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, reason);
     };
     const std::optional<Moment> start = PopStart(account, map);
-    if (!start) reject("the start of this run wasn't reported");
+    if (!start) throwRefusal("the start of this run wasn't reported");
     constexpr float tolerance = 2;  // seconds
     const float secondsSinceStart = std::chrono::duration<float>(account.Now - *start).count();
     if (seconds > secondsSinceStart + tolerance)
-        reject("the run lasted longer than the time since its start");
+        throwRefusal("the run lasted longer than the time since its start");
     // Official maps can come with a recorded run. No runner is more than twice as fast as that run. For maps
     // without one, SecondsOfRecordedRun returns 0, so no time is too short.
     const bool isOfficial = map.creatorid() == OfficialCreatorId;
-    if (isOfficial && seconds < SecondsOfRecordedRun(map.mapname()) / 2) reject("the run is impossibly fast");
+    if (isOfficial && seconds < SecondsOfRecordedRun(map.mapname()) / 2)
+        throwRefusal("the run is impossibly fast");
 }
 
 }  // namespace Orvanta::Backend

@@ -90,7 +90,7 @@ std::optional<Commons::MapEntry> FindUserMap(const Account& account, std::string
 
 // Copies the map's name, mode and date of publication to the table `tally`. Map lists are filtered and sorted
 // by these columns.
-static void UpdateTally(const Account& account, const std::string& docId) {
+static void UpdateMapLists(const Account& account, const std::string& docId) {
     account.Store.Run(R"(
         INSERT INTO tally (map, name, mode, published)
         SELECT id, lower(name), iif(published > 0, mode, ''), published FROM map WHERE id = ?
@@ -108,7 +108,7 @@ void SaveUserMap(Account& account, const std::string& name, ModeType mode) {
     account.Store.Run(R"(INSERT INTO map (id, creator, name, mode, created) VALUES (?, ?, ?, ?, ?)
                          ON CONFLICT DO UPDATE SET mode = excluded.mode)",
         DocIdOf(account, name), account.Id(), name, EnumName(mode), account.Now);
-    UpdateTally(account, DocIdOf(account, name));
+    UpdateMapLists(account, DocIdOf(account, name));
 }
 
 void SubmitUserMap(Account& account, const std::string& name) {
@@ -121,7 +121,7 @@ void SubmitUserMap(Account& account, const std::string& name) {
     if (!wasChanged)
         throw Refusal(
             grpc::StatusCode::FAILED_PRECONDITION, "there is no such map, or it has been submitted already");
-    UpdateTally(account, docId);
+    UpdateMapLists(account, docId);
     if (publishesAtOnce) IndexName(account.Store, NameKind::Map, docId, name);
 }
 
@@ -143,10 +143,14 @@ void DeleteUserMap(Account& account, const std::string& name) {
     // RemoveIndexedName is slow for long names, and clients can send a name of any length. So it is called
     // only for maps that exist, whose names are short.
     if (FindUserMap(account, docId)) RemoveIndexedName(account.Store, NameKind::Map, docId, name);
-    // The column `board` has the name of a leaderboard. For this map, that is the document id.
-    for (const char* sql : {"DELETE FROM mark WHERE map = ?", "DELETE FROM record WHERE board = ?",
-             "DELETE FROM attempts WHERE board = ?", "DELETE FROM run WHERE map = ?",
-             "DELETE FROM tally WHERE map = ?", "DELETE FROM map WHERE id = ?"})
+    for (const char* sql : {
+             "DELETE FROM mark WHERE map = ?",        // likes, dislikes and favourites
+             "DELETE FROM record WHERE board = ?",    // the leaderboard, which has the id of the map
+             "DELETE FROM attempts WHERE board = ?",  // how often the map was played
+             "DELETE FROM run WHERE map = ?",         // runs that have begun and not ended yet
+             "DELETE FROM tally WHERE map = ?",       // the map's row for map lists
+             "DELETE FROM map WHERE id = ?",
+         })
         account.Store.Run(sql, docId);
     DeleteFilesNamed(MapFolderOf(account), name);
 }

@@ -35,16 +35,16 @@ void Befriend(Account& account, const std::string& otherId) {
     // that `account` has accepted was deleted before this call. This deletes the one that `account` has sent.
     account.Store.Run(
         "DELETE FROM invitation WHERE guest = ? AND host = ? AND party = ?", otherId, account.Id(), NoParty);
-    UpdateFriendTags(account);
+    UpdateTagsOfFriends(account);
 }
 
 void EndFriendship(Account& account, const std::string& otherId) {
     account.Store.Run("DELETE FROM friend WHERE (owner = ?1 AND other = ?2) OR (owner = ?2 AND other = ?1)",
         account.Id(), otherId);
-    UpdateFriendTags(account);
+    UpdateTagsOfFriends(account);
 }
 
-void UpdateFriendTags(Account& account) {
+void UpdateTagsOfFriends(Account& account) {
     auto& tags = *account.State.mutable_userdata()->mutable_friendrunnertags();
     tags.Clear();
     constexpr const char* sql =

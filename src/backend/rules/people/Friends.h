@@ -18,6 +18,6 @@ void Befriend(Account& account, const std::string& otherId);
 void EndFriendship(Account& account, const std::string& otherId);
 
 // Updates the friends' tags in the account's state, since players can change their names.
-void UpdateFriendTags(Account& account);
+void UpdateTagsOfFriends(Account& account);
 
 }  // namespace Orvanta::Backend

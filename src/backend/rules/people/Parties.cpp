@@ -126,7 +126,7 @@ void CheckAbsentMembers(const Account& account) {
 void ApplyChangesByOthers(Account& account) {
     account.State.set_currentgroupid(
         account.Store.Run("SELECT party FROM member WHERE owner = ?", account.Id()).Text(0));
-    UpdateFriendTags(account);
+    UpdateTagsOfFriends(account);
     EnsureReferralCode(account);
     RewardReferrals(account);
 }

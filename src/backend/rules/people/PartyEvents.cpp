@@ -71,8 +71,8 @@ void SendToParty(const Account& account, const Frontend::GroupStreamObject& even
 }
 
 void SendRaceStart(const Account& host, const Frontend::GroupStreamObject& raceStart) {
-    // Each member races on one device. The member's other devices stay in the lobby and get only the host's
-    // new status. The status of the other members changes later, when their clients enter the race.
+    // Each member races on one device. The member's other devices stay in the lobby. They only get the host's
+    // new status, "playing". The status of the other members changes later, when they enter the race.
     const auto hostStatus = MemberEvent(host, raceStart.groupid(), host.Id());
     OpenStreams& streams = *OpenStreams::OfBackend;
     for (const std::string& memberId : MembersOf(host, raceStart.groupid())) {
