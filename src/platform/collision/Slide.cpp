@@ -198,7 +198,7 @@ double Slide::LengthOfWayOut(Point direction, double maxLength) const {
         const Obstacle::Impact impactOnWayBack =
             overlapped->obstacle.FindImpact(beyondCollider, wayBack, skin, PathEndTime);
         if (!impactOnWayBack) return maxLength;  // the collider is longer than maxSolidLength
-        // The way back takes from time 0 to 1. Its part after the impact is as long as the way to the far side.
+        // The way back takes from time 0 to 1. Its part after the impact is as long as the way out.
         const double lengthToFarSide = maxSolidLength * (1 - impactOnWayBack.time);
         length += lengthToFarSide;
     }
