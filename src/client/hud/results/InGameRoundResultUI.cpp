@@ -4,8 +4,8 @@
 #include "core/Text.h"
 #include "data/heroes/CharacterSkinData.h"
 #include "match/players/PlayerManager.h"
-#include "presentation/AtlasManager.h"
 #include "presentation/IBaseUI.h"
+#include "presentation/RunnerPicture.h"
 #include "tasks/Routine.h"
 #include "tasks/Waits.h"
 
@@ -30,7 +30,7 @@ void InGameRoundResultUI::Show(const Json& record) {
     IBaseUI::Show(record);
     _winnerName.SetPlainText(winner->PlayerName.Get());
     if (const CharacterSkinData* skin = DataManager::GetSkin(winner->SkinID, winner->HeroID))
-        _winnerPictureImg.Set(AtlasManager::GetSprite(skin->RunnerBgPath));
+        _winnerPictureImg.Set(RunnerPicturePath(skin));
     else  // in spite of the message, the hero can exist: the tables have no such skin for it
         ConsoleLog(LogLevel::Error, Format("HeroData is Null | HeroId: {0} | SkinId: {1}",
                                         winner->HeroID.Get(), winner->SkinID.Get()));

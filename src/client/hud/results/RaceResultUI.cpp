@@ -14,7 +14,7 @@
 #include "lobby/rewards/LootBoxClaimableChecker.h"
 #include "match/GameModeManager.h"
 #include "match/players/PlayerManager.h"
-#include "presentation/AtlasManager.h"
+#include "presentation/RunnerPicture.h"
 #include "presentation/popups/CommonLoadingUI.h"
 #include "simulation/OV.h"
 #include "tasks/Waits.h"
@@ -73,7 +73,7 @@ void RaceResultUI::SetRunner(const GameResultResponse& result) {
     ShowTier(/*countsForTier=*/hasRewards);
     ShowAccount(result, isKnown ? player->HeroID : 0);
     const CharacterSkinData* skin = isKnown ? DataManager::GetSkin(player->SkinID, player->HeroID) : nullptr;
-    _heroPictureImg.Set(skin ? AtlasManager::GetSprite(skin->RunnerBgPath) : "");
+    _heroPictureImg.Set(RunnerPicturePath(skin));
 }
 
 // Shows the rank in three texts, for example "2", "ND" and "/4".

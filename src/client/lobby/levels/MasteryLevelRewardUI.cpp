@@ -6,7 +6,7 @@
 #include "data/heroes/CharacterSkinData.h"
 #include "data/heroes/HeroData.h"
 #include "lobby/levels/HorizontalScrollOutHandler.h"
-#include "presentation/AtlasManager.h"
+#include "presentation/RunnerPicture.h"
 #include "presentation/UIManager.h"
 
 namespace Orvanta {
@@ -53,7 +53,7 @@ void MasteryLevelRewardUI::ShowHero() const {
     const int skinId = UserDataManager::Instance().UserData.GetHeroEquippedSkin(_selectedHeroId);
     const CharacterSkinData* skin = DataManager::GetSkin(skinId, _selectedHeroId);
     _textHeroName.Set(hero ? hero->FullName() : "");
-    _imgHeroBanner.Set(skin ? AtlasManager::GetSprite(skin->RunnerBgPath) : "");
+    _imgHeroBanner.Set(RunnerPicturePath(skin));
     Self().SetSetting("hero", _selectedHeroId);
 }
 

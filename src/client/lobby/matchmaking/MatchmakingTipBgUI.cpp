@@ -3,7 +3,7 @@
 #include "core/Random.h"
 #include "data/heroes/CharacterSkinData.h"
 #include "data/heroes/HeroData.h"
-#include "presentation/AtlasManager.h"
+#include "presentation/RunnerPicture.h"
 
 namespace Orvanta {
 
@@ -12,7 +12,7 @@ REGISTER_COMPONENT(MatchmakingTipBgUI)
 void MatchmakingTipBgUI::OnCreated() {
     for (const HeroData& hero : DataManager::AllHeroes()) {
         const CharacterSkinData* skin = DataManager::GetSkin(hero.DefaultSkin, hero.ID);
-        if (hero.Playable && skin) _bgTipSprites.push_back(AtlasManager::GetSprite(skin->RunnerBgPath));
+        if (hero.Playable && skin) _bgTipSprites.push_back(RunnerPicturePath(skin));
     }
     LocalRandom().Shuffle(_bgTipSprites);
 }

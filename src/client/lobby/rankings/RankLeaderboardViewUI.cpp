@@ -8,7 +8,7 @@
 #include "data/heroes/HeroData.h"
 #include "foundations/Numbers.h"
 #include "foundations/Utils.h"
-#include "presentation/AtlasManager.h"
+#include "presentation/RunnerPicture.h"
 
 namespace Orvanta {
 
@@ -84,7 +84,7 @@ void RankLeaderboardViewUI::ShowRunner(const frontend::LookupUserResponse& playe
     // If this version of the game doesn't know the player's skin, shows the runner's default skin.
     const HeroData* hero = DataManager::GetHero(heroId);
     if (!skin && hero) skin = DataManager::GetSkin(hero->DefaultSkin);
-    _runnerImage.Set(skin ? AtlasManager::GetSprite(skin->RunnerBgPath) : "");
+    _runnerImage.Set(RunnerPicturePath(skin));
     _runnerAsset = skin ? skin->LobbyAssetPath : "";
     ToggleRunnerModel(_toggleShowModel.IsOn());
 }

@@ -21,8 +21,8 @@ static std::vector<ClaimRewardContainer> FindClaimableBoxesAndPuzzle() {
     return tasks;
 }
 
-// Claims all claimable boxes and the reward of the daily puzzle, and shows them. Returns false if there are
-// none. Calls `onClose` in the end in any case, even after an error.
+// Claims the boxes and the reward of the daily puzzle, and shows them. Returns false if there is nothing to
+// claim. `onClose` is called in the end in any case, even after an error.
 static Task<bool> ClaimBoxesAndPuzzle(std::function<void()> onClose) {
     std::vector<ClaimRewardContainer> tasks = FindClaimableBoxesAndPuzzle();
     if (tasks.empty()) {

@@ -9,6 +9,7 @@
 #include "data/heroes/CharacterSkinData.h"
 #include "lobby/runners/RunnerProgress.h"
 #include "presentation/AtlasManager.h"
+#include "presentation/RunnerPicture.h"
 
 namespace Orvanta {
 
@@ -55,8 +56,7 @@ void RunnerSlot::RefreshUI() {
     if (!runner.Hero) return;
     const int skinId = UserDataManager::Instance().UserData.GetHeroEquippedSkin(_runnerId);
     const CharacterSkinData* skin = DataManager::GetSkin(skinId, _runnerId);
-    const std::string runnerPicture = skin ? AtlasManager::GetSprite(skin->RunnerBgPath) : "";
-    _imgPortrait.Set(runnerPicture);
+    _imgPortrait.Set(RunnerPicturePath(skin));
 
     _runnerLevelPanel.SetActive(runner.IsOwned);
     _runnerLevelText.Set(Format("{0}", runner.Level));

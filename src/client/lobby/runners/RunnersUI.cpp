@@ -13,6 +13,7 @@
 #include "match/players/PlayerManager.h"
 #include "online/GroupSessionManager.h"
 #include "presentation/AtlasManager.h"
+#include "presentation/RunnerPicture.h"
 #include "presentation/UIManager.h"
 
 namespace Orvanta {
@@ -114,8 +115,7 @@ void RunnersUI::ShowFocusedInfo(int heroId, int skinId) {
     RefreshSelectButton(heroId);
 
     const CharacterSkinData* skin = DataManager::GetSkin(skinId, heroId);
-    const std::string runnerPicture = skin ? AtlasManager::GetSprite(skin->RunnerBgPath) : "";
-    _runnerImage.Set(runnerPicture);
+    _runnerImage.Set(RunnerPicturePath(skin));
     if (GalleryController* gallery = GalleryController::Instance()) gallery->SetHero(heroId, skinId);
 }
 

@@ -13,6 +13,7 @@
 #include "lobby/shop/ShopOffers.h"
 #include "lobby/shop/ShopUI.h"
 #include "presentation/AtlasManager.h"
+#include "presentation/RunnerPicture.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/CommonDialogUI.h"
 
@@ -40,7 +41,7 @@ void SkinPreview::Show(
 
     ShowDescription(skin);
     Self().SetSetting("rarity", double(skin.RarityType));
-    _runnerImage.Set(AtlasManager::GetSprite(skin.RunnerBgPath));
+    _runnerImage.Set(RunnerPicturePath(&skin));
     _previewRotator->ApplyModel(skin.LobbyAssetPath);
     _toggleSkinImage.SetOnSilently(false);
     ShowSkinImage(false);

@@ -5,7 +5,7 @@
 #include "interfaces/PopupOnError.h"
 #include "lobby/runners/RunnerChoice.h"
 #include "lobby/runners/SkinPreviewPopupUI.h"
-#include "presentation/AtlasManager.h"
+#include "presentation/RunnerPicture.h"
 #include "presentation/UIManager.h"
 
 namespace Orvanta {
@@ -40,8 +40,7 @@ void SkinSlotUI::UpdateData() {
     const UserData& player = UserDataManager::Instance().UserData;
     const bool isWorn =
         player.OwnsHero(_skin->HeroId) && player.GetHeroEquippedSkin(_skin->HeroId) == _skin->ID;
-    const std::string runnerPicture = AtlasManager::GetSprite(_skin->RunnerBgPath);
-    _skinImage.Set(runnerPicture);
+    _skinImage.Set(RunnerPicturePath(_skin));
     _skinName.Set(LocalizationManager::Get(_skin->NameKey));
     _skinSelect.SetActive(isWorn);  // the check mark
     _locked.SetActive(!RunnerChoice::HasSkin(*_skin));

@@ -12,6 +12,7 @@
 #include "lobby/shop/TodayOffers.h"
 #include "online/GroupSessionManager.h"
 #include "presentation/AtlasManager.h"
+#include "presentation/RunnerPicture.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/AnnouncementUI.h"
 #include "presentation/popups/CommonDialogUI.h"
@@ -77,8 +78,7 @@ void ShopUI::Refresh() {
     const UserData& player = UserDataManager::Instance().UserData;
     const CharacterSkinData* ownSkin =
         DataManager::GetSkin(player.GetHeroEquippedSkin(player.SelectedHeroId));
-    const std::string runnerPicture = ownSkin ? AtlasManager::GetSprite(ownSkin->RunnerBgPath) : "";
-    _lockerRoomImage.Set(runnerPicture);
+    _lockerRoomImage.Set(RunnerPicturePath(ownSkin));
     for (const Ref<MoneyUI>& money : _moneyUis) money->Refresh();
     _freeMark.SetActive(ShopOffers::HasFree());
 }

@@ -7,6 +7,7 @@
 #include "data/progression/MmrTierData.h"
 #include "match/players/PlayerManager.h"
 #include "presentation/AtlasManager.h"
+#include "presentation/RunnerPicture.h"
 
 namespace Orvanta {
 
@@ -23,8 +24,7 @@ void LoadingGameInfoCharacterSlot::Set(const Participant& player) {
     const bool isLocalPlayer = &player == PlayerManager::Local();
     _localPlayerFrame.SetActive(isLocalPlayer);
     const CharacterSkinData* skin = DataManager::GetSkin(player.SkinID, player.HeroID);
-    const std::string skinPicture = skin ? AtlasManager::GetSprite(skin->RunnerBgPath) : "";
-    _imageCharacter.Set(skinPicture);
+    _imageCharacter.Set(RunnerPicturePath(skin));
     _textPlayerName.SetPlainText(player.PlayerName.Get());
     _textHeroLevel.Set(Format("{0}", player.HeroLevel.Get()));
     constexpr const char* levelWithStar = "\u2605{0}";
