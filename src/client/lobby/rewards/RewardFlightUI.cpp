@@ -35,7 +35,7 @@ void RewardFlightUI::FlyToButton(const ContentDetailData& content, const Widget&
     flightWidget.SetSetting("toX", end.x);
     flightWidget.SetSetting("toY", -end.y);
     flightWidget.When("Landed", [] { Sounds->Play(SoundName::Gain, SameClipPlayType::StopAndPlay); });
-    flightWidget.When("Gone", [&flight] { flight.Object().Destroy(); });
+    flightWidget.When("Gone", [&flight] { flight.Object().Destroy(); });  // after the stars at the button
     flightWidget.Play("Fly");
 }
 
