@@ -235,7 +235,7 @@ Task<> TitleUI::OnOpen() {
     if (*hasBeenOpen) Analytics::LogEvent("app_open");  // the player has returned to the title
     *hasBeenOpen = true;
     CloseUnfinishedSignIn();
-    _waitsForButton = PlayerAccount::MustSignInAtTitle();
+    _waitsForButton = PlayerAccount::CanOnlySignInAtTitle();
     ReloadTitleOnError(StartAsync(), _waitsForButton);
     return {};
 }

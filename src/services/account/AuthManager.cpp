@@ -40,15 +40,15 @@ Task<> AuthManager::SignInWithStoredSecret() {
 
 Task<> AuthManager::UseExternalAccount(const Pluggable<AccountProvider>& provider, Purpose purpose) {
     const bool isLink = purpose == Purpose::Link;
-    // The backend assigns the request's secret to the account that the request opens. A sign-in may open
-    // another account than the current one. So it uses a new secret, and the current account keeps its own.
+    // A secret lets this device open one account. A sign-in may open another account than the current one, so
+    // it needs a new secret.
     const std::string secret = isLink ? _secret : CreateSecret();
     // The nonce makes the ID token valid only together with this secret, and only at this backend.
     const std::string nonce = SignInNonce(secret, CurrentBackendName());
-    const Task<std::string> idToken = provider->SignIn(nonce);
+    const Task<std::string> externalSignIn = provider->SignIn(nonce);
     identity::SignInRequest request;
     request.set_secret(secret);
-    request.set_idtoken(co_await idToken);
+    request.set_idtoken(co_await externalSignIn);
     request.set_provider(provider->Name());
     request.set_link(isLink);
     const Task<> signIn = SignInAtBackend(request);
@@ -86,7 +86,7 @@ static bool IsLinkedAccountDeleted(
 
 // Throws if the backend has opened no account, or if it should have linked the current account but has opened
 // another one.
-void AuthManager::RequireAccount(
+void AuthManager::RequireExpectedAccount(
     const identity::SignInRequest& request, const identity::SignInResponse& response) const {
     if (response.userid().empty() || response.token().empty())
         throw RpcError(StatusCode::Unauthenticated, "the backend's response has no user id or no token");
@@ -107,8 +107,8 @@ Task<> AuthManager::SignInAtBackend(identity::SignInRequest request) {
         const Task<> deviceSignIn = SignInWithStoredSecret();
         co_return co_await deviceSignIn;
     }
-    RequireAccount(request, response);
-    StoreSecret(backendName, request, response);
+    RequireExpectedAccount(request, response);
+    StoreSecret(backendName, request, response);  // the secret is valid even if the next check fails
 
     const bool wasSignedIn = IsSignedIn(), usesExternalAccount = !request.provider().empty();
     const bool isSameBackend = address == _backendAddress;

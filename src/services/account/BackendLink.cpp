@@ -26,9 +26,9 @@ void BackendLink::TakeOptions(std::vector<std::string>& arguments) {
 Task<BackendLink::ResponsePtr> BackendLink::CallUntyped(const char* path, RequestPtr request,
     const Message& responsePrototype, CallHeaders headers, CancelToken cancel, CancelToken otherCancel) {
     constexpr double timeout = 30;  // seconds, including the second attempt
-    const CancelSource attempts;    // cancels CallWithRetry when this coroutine ends
+    const CancelSource lifetime;    // cancels CallWithRetry when this coroutine ends
     const Task<ResponsePtr> response =
-        CallWithRetry(path, std::move(request), responsePrototype, std::move(headers), attempts.Token());
+        CallWithRetry(path, std::move(request), responsePrototype, std::move(headers), lifetime.Token());
     const Task<> timeLimit = UnscaledDelay(timeout);
     const Task<size_t> firstDone = FirstOf(response, timeLimit, cancel);
     const Task<> wait = Cancellable(firstDone, otherCancel);  // FirstOf accepts only one cancel token
@@ -47,7 +47,7 @@ Task<BackendLink::ResponsePtr> BackendLink::CallWithRetry(const char* path, Requ
     try {
         const Task<GrpcChannel> opening = Open();
         const GrpcChannel channel = co_await opening;
-        wasConnected = channel.IsOpen();
+        wasConnected = channel.IsOpen();  // Open doesn't wait until the channel is connected
         const Task<ResponsePtr> firstAttempt =
             CallOnce(channel, path, request, responsePrototype, headers, cancel);
         co_return co_await firstAttempt;
@@ -76,11 +76,11 @@ Task<> BackendLink::WaitBeforeRetry(CancelToken cancel) const {
 
 Task<BackendLink::ResponsePtr> BackendLink::CallOnce(GrpcChannel channel, const char* path,
     RequestPtr request, const Message& responsePrototype, CallHeaders headers, CancelToken cancel) {
-    const CancelSource attempt;  // cancels the call when this coroutine ends
+    const CancelSource lifetime;  // cancels the call when this coroutine ends
     // Each attempt has its own response object, because gRPC may still write into the object of the first
     // attempt.
     const ResponsePtr response(responsePrototype.New());
-    Task<> call = channel.CallUntyped(path, *request, response, headers, attempt.Token());
+    Task<> call = channel.CallUntyped(path, *request, response, headers, lifetime.Token());
     if (const std::shared_ptr<BackendProcess> ownBackend = OwnBackend())
         call = FailIfProcessEnds(call, ownBackend);
     co_await Cancellable(call, cancel);

@@ -62,13 +62,13 @@ static UserData ReadAccount(const Commons::UserState& state) {
 // account is newer, so the account is also fetched again.
 void FrontendServiceClient::UpdateAccount(const Commons::UserState& state, int64_t callNumber) {
     UserData account = ReadAccount(state);
-    const bool beganBeforeCurrentAccountArrived = callNumber <= _latestCallNumberWhenAccountArrived;
-    if (beganBeforeCurrentAccountArrived) _isMaybeOutdated = true;  // the calls overlapped
+    const bool haveCallsOverlapped = callNumber <= _lastCallBeforeAccountArrived;
+    if (haveCallsOverlapped) _isMaybeOutdated = true;
 
-    const bool beganLater = callNumber > _accountCallNumber;
+    const bool beganLater = callNumber > _callOfAccount;
     if (beganLater) {
-        _accountCallNumber = callNumber;
-        _latestCallNumberWhenAccountArrived = _latestCallNumber;
+        _callOfAccount = callNumber;
+        _lastCallBeforeAccountArrived = _lastCall;
         AccountCache::Store(state);
         RefreshUIWithUserData(std::move(account));
     }

@@ -30,7 +30,7 @@ class FrontendServiceClient final : public Singleton<FrontendServiceClient> {
 public:
     template <class Request, class Response>
     Task<Response> Call(UnaryCall<Request, Response> call, Request request = {}, CancelToken cancel = {}) {
-        const int64_t callNumber = ++_latestCallNumber;
+        const int64_t callNumber = ++_lastCall;
         const Task<ResponsePtr> pendingResponse = CallUntyped(call.Path,
             std::make_shared<Request>(std::move(request)), Response::default_instance(), std::move(cancel));
         const ResponsePtr untypedResponse = co_await pendingResponse;
@@ -80,9 +80,11 @@ private:
     Task<> SyncWhileOutdated();
     void RefreshUIWithUserData(UserData account);
 
-    int64_t _latestCallNumber = 0;   // calls are numbered in the order in which they begin
-    int64_t _accountCallNumber = 0;  // the call that returned the current account
-    int64_t _latestCallNumberWhenAccountArrived = 0;
+    // --- numbers of calls, in the order in which the calls begin
+    int64_t _lastCall = 0;
+    int64_t _callOfAccount = 0;                 // the call that returned the current account
+    int64_t _lastCallBeforeAccountArrived = 0;  // the last call that began before the current account arrived
+
     bool _isMaybeOutdated = false;  // the backend may have a newer account
     Task<> _accountSync;
     double _nextSyncTime = 0;  // before this time, SyncOncePerMinute does nothing

@@ -45,7 +45,7 @@ PlayerAccount::~PlayerAccount() {
 // race. If the sign-in takes longer, it continues during the race. If it fails, the next race tries again.
 Task<> PlayerAccount::TrySignIn() {
     constexpr double timeout = 2;        // seconds; the loading screen stays open meanwhile
-    if (MustSignInAtTitle()) co_return;  // the player races without an account
+    if (CanOnlySignInAtTitle()) co_return;  // so the player races without an account
     const bool isInProgress = !_signInAndSync.Done();
     const bool isAttemptNeeded = !AuthManager::Instance().IsSignedIn() || _signInAndSync.Failed();
     if (!isInProgress && isAttemptNeeded) _signInAndSync = SignInAndSync();
@@ -74,7 +74,7 @@ void PlayerAccount::DisableAutoSignIn() {
 static const PermanentListener<SignOutEvent> disableAutoSignIn(
     [](const SignOutEvent&) { PlayerAccount::DisableAutoSignIn(); });
 
-bool PlayerAccount::MustSignInAtTitle() {
+bool PlayerAccount::CanOnlySignInAtTitle() {
     return Preferences().Has(AutoSignInDisabled) && CachedAccount().UserId.empty();
 }
 
@@ -120,8 +120,10 @@ int PlayerAccount::Lives(MatchType match) {
 Task<LifeResult> PlayerAccount::RequestSpawnPermission(MatchType match, bool isFirstSpawn) {
     // Only the backend knows whether the first spawn of a run is free, so the player's lives aren't checked
     // for that spawn.
-    const LifeResult expectedResult = isFirstSpawn ? LifeResult::Granted : ExpectedSpawnPermission(match);
-    if (expectedResult != LifeResult::Granted) co_return expectedResult;
+    if (!isFirstSpawn) {
+        const LifeResult expectedResult = ExpectedSpawnPermission(match);
+        if (expectedResult != LifeResult::Granted) co_return expectedResult;
+    }
     if (isFirstSpawn && match == MatchType::Stage) {
         const std::string stageId(GameManager::Room().MapDocId);
         Analytics::LogEvent("ov_stage_first_spawn_" + Analytics::IdOf(stageId));
@@ -153,9 +155,9 @@ Task<> PlayerAccount::PostRecord(SoloRecord record) {
     return *_lastReport;
 }
 
-// Reports the run, and finds out whether it has won a life. A run wins a life by clearing a map, so this
-// function compares the number of cleared maps before and after the report. It doesn't compare the number of
-// lives, because the backend may also refill lives in the meantime.
+// Reports the run, and sets _livesWon. A run wins a life by clearing a map, so this function compares the
+// number of cleared maps before and after the report. It doesn't compare the number of lives, because the
+// backend may also refill lives in the meantime.
 Task<> PlayerAccount::ReportEndlessRun(SoloRecord record) {
     const auto clearedMaps = [match = record.MatchType] {
         return CachedAccount().ChallengeOf(match).Data.ClearedMapCount;

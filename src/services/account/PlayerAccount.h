@@ -23,7 +23,7 @@ public:
     static void DisableAutoSignIn();  // sets this preference
     // Returns true if the player has signed out, or has left the title without signing in. Races then don't
     // sign the player in automatically: the player must do that at the title.
-    static bool MustSignInAtTitle();
+    static bool CanOnlySignInAtTitle();
     // The preference that is set while a player signs in at the title with an external account. If the game
     // ends before the sign-in is finished, the next start signs the player out. Otherwise, the next player on
     // this device could get this account.

@@ -20,7 +20,7 @@ namespace Orvanta::Analytics {
 // Returns the parameters that every report contains. They are so general that they don't identify the device.
 // "stage" isn't a level of the game, but the kind of servers in the player's region, such as "Prod". The
 // parameters are determined only once, so "stage" doesn't change when the player chooses another region.
-static const Json& DefaultParameters() {
+static const Json& CommonParameters() {
     static const Json parameters = [] {
         std::string model;
         std::getline(std::ifstream("/sys/devices/virtual/dmi/id/product_name"), model);
@@ -35,7 +35,7 @@ static const Json& DefaultParameters() {
 }
 
 static Task<> SendReport(std::string address, Json event) {
-    Json report = DefaultParameters();
+    Json report = CommonParameters();
     report.update({{"client_id", DeviceId()}, {"events", Json::array({event})}});
     report["user_properties"]["build_signature"]["value"] = Utils::GetBuildSignature();
     const UserData& player = UserDataManager::Instance().UserData;

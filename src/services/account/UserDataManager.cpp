@@ -70,8 +70,8 @@ void UserDataManager::InitializeSingleton() {
     settings.InputType = ReadChoice<OVInputType>(options, InputTypeKey).value_or(settings.InputType);
     settings.ScreenMode = ReadChoice<ScreenMode>(options, ScreenModeKey).value_or(settings.ScreenMode);
     settings.GameQuality = ReadChoice<GameQuality>(options, QualityKey);  // empty if none was chosen
-    ForEachVolume(
-        settings, [&options](std::string_view key, auto& value) { value = Read(options, key, value); });
+    const auto readSetting = [&options](const char* key, auto& value) { value = Read(options, key, value); };
+    ForEachVolume(settings, readSetting);
     settings.SelectedGameMode = Read(options, ModeKey, settings.SelectedGameMode);
     settings.SelectedRegion = Read(options, RegionKey, settings.SelectedRegion);
     // None is a valid constant, but not a language, so it is treated like a missing setting.
@@ -94,8 +94,8 @@ void UserDataManager::SaveGameOptions() const {
     options[ModeKey] = GameOptionSaveData.SelectedGameMode;
     options[LocaleKey] = int32_t(GameOptionSaveData.SelectedLocale);
     if (const auto quality = GameOptionSaveData.GameQuality) options[QualityKey] = int32_t(*quality);
-    ForEachVolume(
-        GameOptionSaveData, [&options](const char* key, const auto& value) { options[key] = value; });
+    const auto storeSetting = [&options](const char* key, const auto& value) { options[key] = value; };
+    ForEachVolume(GameOptionSaveData, storeSetting);
     Preferences().Set(OptionsKey, WriteJson(options));
     Post(GameOptionsEvent{});
 }

@@ -70,7 +70,7 @@ TEST_F(SignedInPlayer, KeepsNameAndDeckWithoutABackend) {
     EXPECT_EQ(Account->Profile().Deck.size(), 6u);
 
     AuthManager::Instance().SignOut();
-    EXPECT_TRUE(PlayerAccount::MustSignInAtTitle())
+    EXPECT_TRUE(PlayerAccount::CanOnlySignInAtTitle())
         << "signing out should require a sign-in at the title, even if Kim has never seen it";
 }
 
