@@ -164,7 +164,7 @@ void Play(std::vector<std::string> arguments) {
     if (arguments == check) return PrintContentProblems(/*isOpenToOthers=*/false);
     if (arguments == checkForOthers) return PrintContentProblems(/*isOpenToOthers=*/true);
     const bool isServer = IsDedicatedServer(arguments);
-    if (isServer && OrchestratorServiceClient::WasStartedWithoutMatch())
+    if (isServer && !OrchestratorServiceClient::WasStartedByBackend())
         StandBy();  // returns in a process for each match
     DataManager::Load();
     if (isServer) return Serve(arguments);

@@ -11,19 +11,19 @@
 
 namespace Orvanta {
 
-// Sets the value to the constant with this name. Leaves it unchanged if there is no such constant.
+// Converts the name of a constant. Leaves `value` unchanged if there is no such constant.
 template <class Enum>
-static void SetByName(Enum& value, const std::string& name) {
+static void ReadEnum(Enum& value, const std::string& name) {
     value = EnumFromName<Enum>(name).value_or(value);
 }
 
 static ProductData ProductOf(const Commons::Product& product) {
     ProductData row;
     row.ProductId = product.product_id();
-    SetByName(row.ProductStore, product.product_store());
-    SetByName(row.StoreProductType, product.store_product_type());
+    ReadEnum(row.ProductStore, product.product_store());
+    ReadEnum(row.StoreProductType, product.store_product_type());
     row.NameKey = product.name_key();
-    SetByName(row.CurrencyType, product.currency_type());
+    ReadEnum(row.CurrencyType, product.currency_type());
     row.Price = product.price();
     row.OriginalPrice = product.original_price();
     row.SalesPercent = product.sales_percent();
@@ -31,8 +31,8 @@ static ProductData ProductOf(const Commons::Product& product) {
     row.IconPath = product.icon_path();
     row.DescKey = product.desc_key();
     row.RewardIds = ToList(product.reward_ids());
-    SetByName(row.Label, product.label());
-    SetByName(row.DisplayType, product.display_type());
+    ReadEnum(row.Label, product.label());
+    ReadEnum(row.DisplayType, product.display_type());
     row.DisplayOrder = product.display_order();
     row.RecommendedOrder = product.recommended_order();
     row.BuyLimitCount = product.buy_limit_count();

@@ -27,7 +27,8 @@ std::runtime_error StartError(std::string_view program, int errorNumber) {
 }
 
 // Starts the backend with `socket` as its standard input and output.
-pid_t StartProcess(const std::string& program, const std::string& folder, bool isOpenToOthers, int socket) {
+pid_t StartProcess(
+    const std::string& program, const std::string& dataFolder, bool isOpenToOthers, int socket) {
     posix_spawn_file_actions_t files;
     posix_spawn_file_actions_init(&files);
     posix_spawn_file_actions_adddup2(&files, socket, STDIN_FILENO);
@@ -37,7 +38,7 @@ pid_t StartProcess(const std::string& program, const std::string& folder, bool i
     posix_spawnattr_t attributes;
     posix_spawnattr_init(&attributes);
     posix_spawnattr_setflags(&attributes, POSIX_SPAWN_SETPGROUP);
-    std::vector<std::string> arguments{program, "--with-game", folder};
+    std::vector<std::string> arguments{program, "--with-game", dataFolder};
     if (isOpenToOthers) arguments.emplace_back("--open");
     // The backend must read the same content as the game, so it gets the content folders that the game uses.
     std::vector<std::string> environment =
@@ -58,13 +59,13 @@ std::string BackendProcess::ProgramBesideGame() {
 }
 
 BackendProcess::BackendProcess(const std::string& program, bool isOpenToOthers)
-    : _folder(DataFolder() + "/backend") {
+    : _dataFolder(DataFolder() + "/backend") {
     int sockets[2];
     if (socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, sockets) != 0) throw StartError(program, errno);
     _socket = sockets[0];
     const int socketOfBackend = sockets[1];
     try {
-        _process = StartProcess(program, _folder, isOpenToOthers, socketOfBackend);
+        _process = StartProcess(program, _dataFolder, isOpenToOthers, socketOfBackend);
     } catch (...) {
         close(_socket);
         close(socketOfBackend);
@@ -111,7 +112,7 @@ bool BackendProcess::IsReady() {
     const bool isAddress = _line.starts_with("https://");
     if (!isAddress) throw PortTaken(_line);
     _address = _line;
-    _certificate = ReadFile(_folder + "/certificate.pem");
+    _certificate = ReadFile(_dataFolder + "/certificate.pem");
     return true;
 }
 

@@ -38,7 +38,7 @@ public:
     static std::string ProgramBesideGame();
 
 private:
-    std::string _folder, _address, _certificate;
+    std::string _dataFolder, _address, _certificate;
     int _socket = -1;   // the process writes a line to this socket, and ends when the socket is closed
     std::string _line;  // the received part of this line: the backend's address, or an error message
     pid_t _process = 0;

@@ -97,7 +97,8 @@ Task<> AssetManager::UseServerContent(std::string serverName, ContentFetcher ser
     const Task<Catalogue> catalogueDownload = FetchCatalogue(server);
     const Catalogue catalogue = co_await catalogueDownload;
     const auto newFolder = std::make_shared<FetchedFolder>(catalogue);
-    if (!newFolder->IsComplete()) {
+    const bool isAlreadyDownloaded = newFolder->IsComplete();
+    if (!isAlreadyDownloaded) {
         // Old downloads are deleted before each new one, not only after it has succeeded. Otherwise,
         // unfinished downloads could fill the disk if the server's content changes again and again.
         FetchedFolder::DeleteOldDownloadsExcept(newFolder->Path(), _currentFolder);
@@ -234,10 +235,8 @@ Task<bool> AssetManager::HasChanged() const {
 static void LoadAndCheckContent(const std::string& folder) {
     const std::vector<std::string> previousProblems = DataManager::Problems();
     LoadContent(folder);
-    // Without a folder, LoadContent has loaded the player's own additions. Their problems don't stop the
-    // game.
     const bool isFromServer = !folder.empty();
-    if (!isFromServer) return;
+    if (!isFromServer) return;  // problems of the player's own additions don't stop the game
     std::vector<std::string> problems = DataManager::Problems();
     const auto isOldProblem = [&](const std::string& problem) {
         return std::ranges::count(previousProblems, problem) > 0;
@@ -250,8 +249,8 @@ static void LoadAndCheckContent(const std::string& folder) {
 // Calls LoadAndCheckContent. If that fails, restores the previous content and throws UnusableContent.
 void AssetManager::UseFolder(const std::string& folder) {
     if (folder == _currentFolder) return;
-    // The folders that the environment variable ORVANTA_CONTENT lists may contain certificates. While the
-    // game uses a server's content, it doesn't read these folders. So the certificates are loaded first.
+    // The player's own additions may contain certificates of backends. A server's content replaces these
+    // additions, so the certificates are loaded before.
     BackendLink::Instance().LoadCertificates();
     try {
         LoadAndCheckContent(folder);

@@ -114,8 +114,8 @@ std::string FindServerPass(const std::string& contentOfCertificateFile) {
 
 }  // namespace
 
-bool OrchestratorServiceClient::WasStartedWithoutMatch() {
-    return !std::getenv(matchKeyVariable);
+bool OrchestratorServiceClient::WasStartedByBackend() {
+    return std::getenv(matchKeyVariable) != nullptr;
 }
 
 void OrchestratorServiceClient::Init(
@@ -137,11 +137,11 @@ void OrchestratorServiceClient::Init(
     }
     _serverId = std::move(serverId);
     _hostId = std::move(hostId);
-    if (WasStartedWithoutMatch()) {
+    if (WasStartedByBackend()) {
+        _headers = {{"token", std::getenv(matchKeyVariable)}};
+    } else {
         const std::string randomToken = Format("{0}-{1}", Guid::New(), Guid::New());
         _headers = {{"token", randomToken}, {"pass", pass}};
-    } else {
-        _headers = {{"token", std::getenv(matchKeyVariable)}};
     }
     DebugPrint::Log("OrchestratorServiceClient", "using orchestrator service address: {0}", _address);
     DebugPrint::Log("OrchestratorServiceClient", "using server id: {0} | host id: {1}", _serverId, _hostId);
@@ -155,10 +155,9 @@ GrpcChannel OrchestratorServiceClient::Channel() const {
 
 // -------------------------------------------------------------------------------------------- the assignment
 
-// Downloads the backend's content if this server was started without a match. Other servers were started by
-// the backend, and read the same folders as the backend.
+// Uses the backend's content, and downloads what is missing on this machine.
 Task<> OrchestratorServiceClient::DownloadContent() {
-    if (!WasStartedWithoutMatch()) co_return;
+    if (WasStartedByBackend()) co_return;  // this server reads the same folders as the backend
     // WaitForAssignment tries again after an error, unless the last contact was more than a minute ago. A
     // download can take longer than that, so each received part counts as a contact.
     const auto recordContact = [this](float /*fileIndex*/, float /*fileCount*/, float /*ratio*/) {
@@ -339,7 +338,7 @@ Task<> OrchestratorServiceClient::SendUpdates() {
     stream.CompleteWriting();
     const auto confirmation = stream.Read();  // the backend responds once, after the final change
     co_await confirmation;
-    _updates.clear();
+    _updates.clear();  // removes the final change
 }
 
 // ------------------------------------------------------------------------------------------------ the result

@@ -26,9 +26,9 @@ public:
 
     ~OrchestratorServiceClient() override { GameServer.Unplug(); }
 
-    // Returns whether this server was started without a match, so that it had to wait for one. Otherwise, a
-    // backend has started this server for a match, and has set an environment variable with the match's key.
-    static bool WasStartedWithoutMatch();
+    // Returns whether a backend has started this server for a match. The backend has then set an environment
+    // variable with the match's key. Other servers are started without a match, and wait for one.
+    static bool WasStartedByBackend();
 
     // Prepares the calls to the backend. Also plugs this object into `GameServer`, the interface from which
     // the match gets its players and to which it reports its result.

@@ -77,7 +77,7 @@ Task<DedicatedServerLifecycle> ServeMatch(std::span<const std::string> arguments
     const int port = transport->Port();
     const std::string serverId = WithPort(requestedAddress, port);
     InitReporting(config, serverId, hostId);
-    if (OrchestratorServiceClient::WasStartedWithoutMatch())
+    if (!OrchestratorServiceClient::WasStartedByBackend())
         ConsoleLog(Format("Stands by for {0} at port {1}", config.OrchestratorAddress, port));
     const Task<> match = RunMatch(config, std::move(transport));
     try {

@@ -20,19 +20,25 @@ static const PermanentListener<UserDataSyncEvent> switchParty(
 // have left or changed the party in another window of the game, or been removed from it.
 void GroupSessionManager::SwitchToPartyOfAccount() {
     const std::string& accountPartyId = UserDataManager::Instance().UserData.CurrentGroupId;
-    const bool isMembershipUnclear = _party && accountPartyId.empty();  // the account may be outdated
-    if (isMembershipUnclear) return CheckMembership();
+    if (accountPartyId.empty()) return HandleAccountWithoutParty();
     const bool isConnectedToOldParty = _party && _party->GroupName != accountPartyId;
     if (isConnectedToOldParty) DisconnectFromOldParty();
-    const bool isInLobby = GameSceneManager::CurrentSceneType() == SceneType::LOBBY;
-    const bool isLeaving = !_leaving.Done();  // the account may still name the party that the player leaves
-    const bool shouldBeConnected = isInLobby && !isLeaving;
-    if (!shouldBeConnected) return;
-    if (!accountPartyId.empty()) return OpenGroup();
+    if (ShouldBeConnected()) OpenGroup();
+}
+
+void GroupSessionManager::HandleAccountWithoutParty() {
+    if (_party) return CheckMembership();
     // LeaveGroup clears _lastPartyId. If it is still set, the player was removed from the party, or has left
     // it in another window or on another device.
     const bool hasLostMembership = !_lastPartyId.empty();
-    if (hasLostMembership) AnnounceLostMembership();
+    if (hasLostMembership && ShouldBeConnected()) AnnounceLostMembership();
+}
+
+// Returns whether this game should be connected to the player's party, if there is one.
+bool GroupSessionManager::ShouldBeConnected() const {
+    const bool isInLobby = GameSceneManager::CurrentSceneType() == SceneType::LOBBY;
+    const bool isLeaving = !_leaving.Done();  // the account may still name the party that the player leaves
+    return isInLobby && !isLeaving;
 }
 
 // Called when the account names another party than the open one. If the player has joined that party in

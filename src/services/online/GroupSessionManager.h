@@ -63,6 +63,8 @@ private:
     static Task<> CallLeaveGroup();
     Task<> CallJoinGroup(std::string roomCode);
     Task<> CallRespondInvite(std::string partyId, bool isAccept);
+    void HandleAccountWithoutParty();
+    bool ShouldBeConnected() const;
     void DisconnectFromOldParty();
     void AnnounceLostMembership();
     void CheckMembership();

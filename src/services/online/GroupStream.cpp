@@ -16,8 +16,10 @@ GroupStream::GroupStream(Frontend::GroupStreamObject greeting, Callbacks callbac
 }
 
 // Connects the stream, and receives messages until the backend ends it. If the connection is lost, throws the
-// error, so that StayConnected calls this function again. The destructor cancels `cancel`, so that this
-// coroutine, Connect and ReceiveMessages don't continue with members that don't exist any more.
+// error, so that StayConnected calls this function again.
+//
+// The destructor cancels `cancel`. That ends the waits here, in Connect and in ReceiveMessages, so that these
+// functions don't continue with members that don't exist any more.
 Task<> GroupStream::ConnectAndReceive(CancelToken cancel) {
     try {
         const Task<> connecting = Connect(cancel);

@@ -71,7 +71,7 @@ Task<NetworkRoomInfo> FindRoom(StreamCall<Request, Frontend::MatchmakeResponse> 
     Send(stream, request);
     const auto firstRead = WaitForMatch(stream, request, cancel);
     Frontend::MatchmakeResponse match = co_await firstRead;
-    stream.CompleteWriting();  // the client sends nothing more, not even responses to latency checks
+    stream.CompleteWriting();  // from now on, latency checks get no response
     // If the game server hasn't opened the match's room yet, the backend sends the match again later.
     while (match.roomid().empty()) {
         if (onMatched) onMatched();

@@ -91,9 +91,8 @@ const PermanentListener<SceneShownEvent> handlePostponedLogOut([](const SceneSho
 });
 
 void HandleNotification(const Frontend::SessionResponse& notification) {
-    // The player has signed in with an external account, perhaps on another device. The game account may be
-    // linked to the external account now. So the next call renews the token, which updates LinkedEmail. In
-    // the lobby, that call follows at once, because this notification has the type FORCE_SYNC.
+    // The player has signed in with an external account, perhaps on another device. That may have changed
+    // LinkedEmail, which the next call updates together with the token.
     const bool hasExternalSignIn = notification.message() == "sign_in";
     if (hasExternalSignIn) AuthManager::Instance().OutdateToken();
     if (notification.type() == Frontend::SERVER_NOTIFICATION_LOG_OUT) return LogOut(notification.message());

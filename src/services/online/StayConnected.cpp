@@ -19,7 +19,7 @@ Task<> StayConnected(std::function<Task<>(CancelToken)> runStream, CancelToken c
         const Task<> stream = runStream(cancel);
         try {
             co_await Cancellable(stream, cancel);
-            co_return;
+            co_return;  // not an error: the backend has ended the stream
         } catch (const RpcError& error) {
             const bool wasConnected = Time().UnscaledNow() - startTime > minLifetime;
             if (wasConnected) {

@@ -49,7 +49,7 @@ Task<WebForm> OpenSignInPage(std::string page, WebForm parameters) {
     parameters["state"] = RandomText();
     LoopbackRedirectServer server(parameters.Get("state"), SignInDonePage());
     parameters["redirect_uri"] = server.Address();
-    // Visit opens the page, and shows a message in the game with which the player can cancel the sign-in.
+    // Visit opens the page, and shows a message in the game. The task ends when the player closes it.
     const CancelSource messageLifetime;  // closes the message when this coroutine ends
     const std::string address = Format("{0}?{1}", page, parameters);
     const Task<> cancelledInGame = Browser->Visit(address, messageLifetime.Token());
@@ -110,9 +110,9 @@ Task<std::string> GoogleSignIn::SignIn(std::string nonce) {
     const WebForm pageParameters{{"client_id", settings.GoogleClientId}, {"response_type", "code"},
         {"scope", "openid email"}, {"prompt", "select_account"}, {"nonce", nonce},
         {"code_challenge", Base64Url(Sha256(verifier))}, {"code_challenge_method", "S256"}};
-    const Task<WebForm> signInPage =
+    const Task<WebForm> authorization =
         OpenSignInPage(Require(endpoints, "authorization_endpoint"), pageParameters);
-    const WebForm parametersWithCode = co_await signInPage;
+    const WebForm parametersWithCode = co_await authorization;
 
     const WebForm tokenRequest{{"grant_type", "authorization_code"}, {"code", parametersWithCode.Get("code")},
         {"redirect_uri", parametersWithCode.Get("redirect_uri")}, {"code_verifier", verifier},

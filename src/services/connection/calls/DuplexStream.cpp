@@ -30,9 +30,10 @@ public:
     }
     void Cancel() override {
         OpenCall::Cancel();
-        ReleaseHold();
+        AllowEnd();
     }
-    void ReleaseHold() {
+    // Removes the hold, so that the stream can end.
+    void AllowEnd() {
         if (!_hasHold) return;
         _hasHold = false;
         RemoveHold();
@@ -134,8 +135,8 @@ void Stream::ReadNext() {
 void Stream::OnRead(bool hasReceived) {
     if (!hasReceived) {  // the backend has ended the stream, or the stream has failed
         _hasReceivedAll = true;
-        FailWrites();             // the backend receives no more messages either
-        _reactor->ReleaseHold();  // lets gRPC send the status to OnEnded, which completes the pending reads
+        FailWrites();          // the backend receives no more messages either
+        _reactor->AllowEnd();  // gRPC then sends the status to OnEnded, which completes the pending reads
         return;
     }
     const TaskSource<bool> done = _reads.front().Done;

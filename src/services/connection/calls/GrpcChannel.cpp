@@ -40,8 +40,8 @@ CallHeaders WithCallId(CallHeaders headers) {
 // destroyed `done` by then.
 void Start(PendingCall& call, const std::shared_ptr<grpc::Channel>& channel, const char* path,
     const std::shared_ptr<TaskSource<>>& done) {
-    // gRPC's threads destroy copies of this function, but only the main thread may destroy `done`. So the
-    // function has a weak pointer to `done`.
+    // Only the main thread may destroy `done`, but gRPC's threads destroy copies of this lambda. So the
+    // lambda doesn't own `done`.
     const auto completeDone = [weakDone = std::weak_ptr(done)] {
         if (const auto existingDone = weakDone.lock()) existingDone->Complete();
     };
@@ -72,7 +72,7 @@ Task<> GrpcChannel::CallUntyped(const char* path, const Message& request, std::s
     const auto done = std::make_shared<TaskSource<>>(cancel);
     detail::CallsOfGame().Add(call);  // keeps the call alive until gRPC has ended it
     Start(*call, _channel, path, done);
-    const AtScopeExit cancelIfUnfinished([&call] { call->Cancel(); });
+    const AtScopeExit cancelCall([&call] { call->Cancel(); });  // does nothing if the call has ended
     co_await *done;
     if (const std::exception_ptr error = detail::ErrorOf(call->Status)) std::rethrow_exception(error);
 }

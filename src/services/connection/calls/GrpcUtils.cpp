@@ -37,12 +37,11 @@ grpc::ChannelArguments ArgumentsFor(const std::string& server, const std::string
     arguments.SetInt(GRPC_ARG_KEEPALIVE_PERMIT_WITHOUT_CALLS, 1);
     arguments.SetInt(GRPC_ARG_HTTP2_MAX_PINGS_WITHOUT_DATA, 0);  // no limit; 2 by default
 
+    // An HTTP proxy can't reach servers on this machine or in the local network. Most servers with a
+    // self-signed certificate are in the local network.
     const bool isOnThisMachine = server.starts_with("127.0.0.1:") || server.starts_with("localhost:");
-    // Callers pass `nameInCertificate` only for servers with a self-signed certificate.
-    const bool hasSelfSignedCertificate = !nameInCertificate.empty();
-    const bool isProbablyInLocalNetwork = hasSelfSignedCertificate;  // like most of these servers
-    // An HTTP proxy can't reach servers on this machine or in the local network.
-    const bool usesProxy = !isOnThisMachine && !isProbablyInLocalNetwork;
+    const bool hasSelfSignedCertificate = !nameInCertificate.empty();  // callers pass it only for these
+    const bool usesProxy = !isOnThisMachine && !hasSelfSignedCertificate;
     arguments.SetInt(GRPC_ARG_ENABLE_HTTP_PROXY, usesProxy);
     return arguments;
 }
