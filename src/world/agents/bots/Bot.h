@@ -19,7 +19,7 @@ public:
     // How well the bot plays. These values aren't replicated, so only the authority has them.
     float Accuracy = 1;  // 0 to 1; the lower, the later the bot reacts to bot triggers
     BotDifficultyType Difficulty = BotDifficultyType::All;  // bots ignore triggers for other difficulties
-    float ButtonSkipChance = 0;  // only used as a switch: if it is above 0, the bot misses most of its jumps
+    float ButtonSkipChance = 0;               // any value above 0 makes the bot miss most of its jumps
     std::map<StatType, float> OverrideStats;  // replace the stats of all runners of the bot
 
 private:

@@ -33,8 +33,8 @@ void BotController::Spawned() {
     _accuracy = bot ? bot->Accuracy : 1;
     constexpr BotDifficultyType reactsToAllTriggers = BotDifficultyType::All;
     _difficulty = bot ? bot->Difficulty : reactsToAllTriggers;
-    constexpr float almostNever = 0.001f;
-    _missesJumps = bot && bot->ButtonSkipChance > almostNever;
+    constexpr float nearlyZero = 0.001f;
+    _missesJumps = bot && bot->ButtonSkipChance > nearlyZero;  // how high the chance is doesn't matter
     if (bot) ApplyStats(bot->OverrideStats);
     _hasBotTriggers = !LoadedScenes().GetAll<BotTriggerData>().empty();
     _isClimbing = false;
@@ -69,9 +69,9 @@ void BotController::OnTriggerStay(Collider& other) {
     if (!trigger) return;
     const int tick = Runner().Tick();
     int& ignoredUntilTick = _triggerIgnoredUntil[&other];
-    if (tick < ignoredUntilTick || !IsFor(*trigger)) return;
-    // Ignore the trigger for a while, whether the bot reacts to it or not. Otherwise the bot would decide
-    // again in the next tick.
+    if (tick < ignoredUntilTick || !IsForThisDifficulty(*trigger)) return;
+    // Ignore the trigger for a while, even if the bot doesn't react to it below. Otherwise the bot would
+    // decide again in the next tick.
     ignoredUntilTick = tick + int(trigger->Cooldown * NetworkRunner::TicksPerSecond);
 
     const std::string& tag = other.Object().Tag();
@@ -88,7 +88,7 @@ void BotController::OnTriggerStay(Collider& other) {
     _plannedActions.push_back(action);
 }
 
-bool BotController::IsFor(const BotTriggerData& trigger) const {
+bool BotController::IsForThisDifficulty(const BotTriggerData& trigger) const {
     return trigger.BotDifficultyType == BotDifficultyType::All || _difficulty == BotDifficultyType::All ||
            trigger.BotDifficultyType == _difficulty;
 }
@@ -184,31 +184,30 @@ void BotController::JumpOverGaps(int tick) {
     if (!_missesJumps || RulesRandom().Chance(chanceToNotice)) Press(&GameplayInput::Jump, tick);
 }
 
-// Makes the runner jump if it hasn't moved for a while, and turn around after several tries.
+// Makes the runner jump if it hasn't moved for a while, and turn around after several jumps.
 void BotController::JumpIfStuck(int tick) {
     const float x = Object().Position().x;
     const bool hasMovedOn = std::abs(x - _lastMovedToX) > 1;
     if (hasMovedOn) {
         _lastMovedToX = x;
         _lastTickNotStuck = tick;
-        _triesToGetFree = 0;
+        _jumpsToGetFree = 0;
         return;
     }
-    const int ticksBetweenTries = _missesJumps ? 90 : 30;  // bots that miss jumps also try less often
-    const int nextTryTick = _lastTickNotStuck + ticksBetweenTries * (_triesToGetFree + 1);
-    if (tick < nextTryTick) return;
+    const int ticksBetweenJumps = _missesJumps ? 90 : 30;  // bots that miss jumps also do this less often
+    const int nextJumpTick = _lastTickNotStuck + ticksBetweenJumps * (_jumpsToGetFree + 1);
+    if (tick < nextJumpTick) return;
 
-    // Before the first try, a runner in the air isn't stuck, but only falls. After that, it can be in the air
-    // because of the last try, and then jumps once more.
+    // A runner who only falls isn't stuck. But a runner who has jumped to get free jumps again in the air.
     const bool isInAir = !_agent->NetworkCC().IsGrounded && !HoldsOnToWall();
-    const bool isFirstTry = _triesToGetFree == 0;
-    if (isInAir && isFirstTry) return;
+    const bool isFirstJump = _jumpsToGetFree == 0;
+    if (isInAir && isFirstJump) return;
 
     Press(&GameplayInput::Jump, tick);
     if (HoldsOnToWall()) _isClimbing = true;
-    constexpr int triesUntilTurn = 6;
-    ++_triesToGetFree;
-    if (_triesToGetFree % triesUntilTurn == 0) _botInput.MoveDirection.x *= -1;
+    constexpr int jumpsUntilTurn = 6;
+    ++_jumpsToGetFree;
+    if (_jumpsToGetFree % jumpsUntilTurn == 0) _botInput.MoveDirection.x *= -1;
 }
 
 // Returns true if the runner is on a wall and doesn't slip down.

@@ -19,7 +19,7 @@ class OVHeroController;
 // Controls a runner in place of a player. The level's bot triggers say where to turn and jump. On maps
 // without bot triggers, the runner jumps over gaps. The runner also uses its skill and its items, and hops at
 // random times, so that bots behave differently. A runner that is stuck jumps, and turns around after several
-// tries.
+// jumps.
 //
 // On the authority, this component controls the runners of bots. With Autoplay, it also controls the runner
 // of this game instance's own player.
@@ -48,7 +48,7 @@ private:
     void OnEvent(const ItemManagerEvent& event) override;
     void ApplyStats(const std::map<StatType, float>& stats) const;
     bool CanPlay() const;
-    bool IsFor(const BotTriggerData& trigger) const;
+    bool IsForThisDifficulty(const BotTriggerData& trigger) const;
     bool MissesThisJump() const;
     void Press(ButtonPress button, int tick) { _botInput.*button = tick; }
     void PerformPlannedActions(int tick);
@@ -75,7 +75,7 @@ private:
 
     float _lastMovedToX = 0;  // the x position around which the runner has stayed
     int _lastTickNotStuck = 0;  // when the runner last moved on, turned or couldn't be controlled
-    int _triesToGetFree = 0;
+    int _jumpsToGetFree = 0;    // since the runner last moved on
     bool _isClimbing = false;  // true from a jump off a wall until the runner is on the ground again
 };
 

@@ -88,8 +88,8 @@ std::vector<DeckItemNetworkStruct> MakeDeck(int upgrades) {
 }
 
 // If the strength of the bots depends on the players' level, level 2 counts as this rating, level 3 as twice
-// this rating, and so on. BotTiers.tsv has the tier for each rating: SemiPro1 for level 2, LyrithDasher for
-// level 20.
+// this rating, and so on. So players at level 2 get bots of the tier SemiPro1, and players at level 20 bots
+// of the tier LyrithDasher.
 constexpr float MmrPerLevel = 4.9f;
 
 // Returns the strength of bots for these players. If `ranked` is true, it depends on the players' rating.
@@ -123,8 +123,8 @@ std::vector<BotData> BotDataGenerator::Get(
     TierType tier, PlayerAverages averages, std::span<const PlayerRef> seats, bool difficultyAsNickname) {
     const BotTierConfig* config = DataManager::BotTiers.Find(tier);
     if (!config) throw std::invalid_argument(Format("Config for tier type {0} was not found", tier));
-    // Set a rating that selects this tier. Novice and Amateur1 have no MmrMin, so use a rating just below the
-    // MmrMax of Amateur1 for them.
+    // Set a rating that selects this tier: its MmrMin. For Novice and Amateur1, MmrMin is the lowest float,
+    // so use a rating just below the MmrMax of Amateur1.
     const float mmrOfAmateur1 = DataManager::BotTiers[TierType::Amateur1].MmrMax - 1;
     averages.Mmr = std::max(config->MmrMin, mmrOfAmateur1);
     constexpr bool ranked = true;  // selects the tier by the rating
@@ -157,7 +157,7 @@ std::vector<BotData> BotDataGenerator::Get(const BotTierConfig& config, const Pl
         const int upgrades = random.Int(config.PowerUpUpgradesMin, config.PowerUpUpgradesMax);
         bot.EquippedDeckItems = MakeDeck(upgrades);
         bot.Accuracy = random.Float(minAccuracy, maxAccuracy);
-        // The tier has three of these values, one for each bot.
+        // These lists have three values, one for each bot.
         bot.Difficulty = config.Difficulties.at(botIndex);
         bot.ButtonSkipChance = config.ButtonSkipChances.at(botIndex);
         bot.PlayerName = GetNickname(bot, difficultyAsNickname);

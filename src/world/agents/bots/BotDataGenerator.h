@@ -44,8 +44,8 @@ public:
     // true, otherwise on the players' levels. Throws std::out_of_range if there are more than three seats.
     std::vector<BotData> Get(bool ranked, const PlayerAverages& averages, std::span<const PlayerRef> seats,
         bool difficultyAsNickname = false);
-    // Generates a bot of this tier for each seat. If the tier is Novice, the bots have the tier Amateur1,
-    // because a rating can't select Novice. Throws std::out_of_range if there are more than three seats.
+    // Generates a bot of this tier for each seat. If the tier is Novice, the bots have the tier Amateur1
+    // instead. Throws std::out_of_range if there are more than three seats.
     std::vector<BotData> Get(TierType tier, PlayerAverages averages, std::span<const PlayerRef> seats,
         bool difficultyAsNickname = false);
     // Generates a bot for each seat, with the strength that `config` describes. Throws std::out_of_range if

@@ -78,7 +78,7 @@ void PatrolNpc::LoadEffects() const {
     for (const int effectId : _dropEffectIds) LoadEffect(effectId);
 }
 
-// Sets the model, and places the health bar and the key above the creature.
+// Sets the model, and places the health bar and the waygate key above the creature.
 void PatrolNpc::SetLook() {
     Visual& visual = *_animator->Object().Get<Visual>();
     visual.SetAsset(_row->AssetPath);
@@ -141,11 +141,10 @@ void PatrolNpc::OnStateTypeChanged() {
 void PatrolNpc::DropItems() const {
     // An item on the ground is an effect. The index is a random number from 0 to 99, so each effect in the
     // list has a chance of 1 percent. If the index is after the end of the list, no item is dropped.
-    constexpr int noEffectId = 0;
     const size_t index = size_t(RulesRandom().Int(0, 100));
-    const int effectId = index < _dropEffectIds.size() ? _dropEffectIds[index] : noEffectId;
-    if (const EffectData* drop = DataManager::EffectData.Find(effectId))
-        SpawnEffect(*drop, {.Place = Object().Position() + Vector3::Up() * 0.5f});
+    const bool dropsItem = index < _dropEffectIds.size();
+    const EffectData* item = dropsItem ? DataManager::EffectData.Find(_dropEffectIds[index]) : nullptr;
+    if (item) SpawnEffect(*item, {.Place = Object().Position() + Vector3::Up() * 0.5f});
     WaygateManager* waygates = WaygateManager::Instance->Get();
     if (waygates && HasWaygateKey) waygates->DropKey(Object().Position() + Vector3::Up());
 }

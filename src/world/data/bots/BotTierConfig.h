@@ -36,13 +36,14 @@ enum class TierType {
 struct BotTierConfig {
     TierType Tier = Column("tier");
     // These bots are used if the players' average rating is at least MmrMin and below MmrMax. An empty cell
-    // means no limit. The tier Novice is an exception: it is for players at level 1 without a rating.
+    // means no limit. The tier Novice is an exception: players at level 1 get it in matches that aren't
+    // ranked.
     float MmrMin = Column("mmr_min").Signed().Default(std::numeric_limits<float>::lowest());
     float MmrMax = Column("mmr_max").Signed().Default(std::numeric_limits<float>::max());
     float MmrModifier = Column("mmr_modifier");  // factor for random differences between the bots' ratings
     // The difficulty of each bot. Bots ignore the bot triggers of a map that are for other difficulties.
     std::vector<BotDifficultyType> Difficulties = Column("difficulties").Values(3).Filled();
-    // One value for each bot. Only used as a switch: if it is above 0, the bot misses most of its jumps.
+    // One value for each bot. Any value above 0 makes the bot miss most of its jumps.
     std::vector<float> ButtonSkipChances = Column("button_skip_chances").Values(3).Filled();
     // The level of a bot's runner is the players' average level times a random factor from
     // RunnerLevelModifierMin to RunnerLevelModifierMax, but at least RunnerLevelMin and at most
