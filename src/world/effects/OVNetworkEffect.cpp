@@ -37,7 +37,7 @@ namespace Orvanta {
 
 // Sets the kind and the owner of the effect, starts its lifetime and places it. The owner is the agent of the
 // player who has the input authority. `root` is the object from which the effect starts, such as the runner
-// who has used an item. Effects with a ParentName in their table row stay attached to it.
+// who has used an item. Effects with a ParentName in their table row stay attached to `root`.
 void OVNetworkEffect::SetData(const GameObject* root, int effectDataId, int itemId, int skillLevel,
     const SkillData* skill, std::optional<Vector3> worldPosition) {
     const Agent* owner = FindAgent(NetObject()->InputAuthority());
@@ -53,9 +53,7 @@ void OVNetworkEffect::SetData(const GameObject* root, int effectDataId, int item
     const NetworkObject* networkedRoot = root ? root->Get<NetworkObject>() : nullptr;
     if (isAttachedToRoot && networkedRoot) ParentRoot = networkedRoot->Id();
 
-    // Effects have either a root or a world position. The missing one counts as (0, 0, 0).
-    const Vector3 rootPosition = root ? root->Position() : Vector3{};
-    const Vector3 origin = rootPosition + worldPosition.value_or(Vector3{});
+    const Vector3 origin = root ? root->Position() : worldPosition.value_or(Vector3{});
     const bool isRootFacingLeft = root && root->Forward().x < 0;
     PlaceInFrontOf(origin, isRootFacingLeft);
 }
@@ -93,6 +91,7 @@ void OVNetworkEffect::Spawned() {
     ShowOwnersOutline();
     ShowStartEffect();
     if (TableRow().RotateByParentVelocity) Object().GetOrAdd<RotateByParentVelocity>().SetController(Owner());
+    // Derived classes override these functions.
     AdjustLook();
     if (HasStateAuthority()) Begin();
 }

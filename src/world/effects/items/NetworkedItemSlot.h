@@ -6,6 +6,7 @@ namespace Orvanta {
 
 // The item that a runner carries.
 struct NetworkedItemSlot {
+    // Activated means that the item can be used.
     enum class ItemSlotState : int32_t { Empty, CoolDown, Activated };
 
     ItemSlotState State = ItemSlotState::Empty;

@@ -42,8 +42,8 @@ void JumpPad::Begin() {
     const Vector3 halfSize{0.5f, 0.5f, 0.5f};
     const Vector3 center = Object().Position() + Vector3::Up() * halfSize.y;
     const size_t touchedColliderCount = OverlapBox(center, halfSize, "Ground", buffer).size();
-    // Each cell of the ground has its own collider. If the pad touches only one, it may just be close to an
-    // edge of the ground.
+    // Each cell of the ground has its own collider. A pad inside the ground touches several of them. A pad
+    // that touches only one may just be close to an edge of the ground.
     const bool isInGround = touchedColliderCount > 1;
     if (isInGround) Object().Translate(Vector3::Up() * distanceOutOfGround);
 }

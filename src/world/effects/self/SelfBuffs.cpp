@@ -7,7 +7,7 @@ class SelfBuff : public OVNetworkEffect {
     void Begin() override { GiveBuffsToOwner("buff_id", "buff_duration"); }
 };
 
-// The running boots, and other items that only buff their owner, such as the gecko gloves.
+// The running boots. Other items that only buff their owner also use this effect, such as the gecko gloves.
 class RunningBoots final : public SelfBuff {};
 REGISTER_COMPONENT(RunningBoots)
 

@@ -37,11 +37,11 @@ bool SlimeShield::OnHit(Agent&) {
 
 void SlimeShield::End() {
     if (!HasStateAuthority() || EffectState == OVEffectState::Expired) return;
-    // If an agent or another effect has destroyed this visible shield, remove its buff as well. If the state
-    // is still Spawned, the buff itself has removed the visible shield. Don't remove the buff then: it lasts
-    // a moment longer, to block further hits of the same attack.
+    // If something has hit or destroyed this visible shield, remove its buff as well. Otherwise, the buff has
+    // removed the visible shield, and lasts a moment longer to block further hits of the same attack.
+    const bool isHitOrDestroyed = EffectState == OVEffectState::Hit || EffectState == OVEffectState::Destroy;
     Agent* owner = Owner();
-    if (owner && EffectState != OVEffectState::Spawned) owner->RemoveStatusEffect(BuffType::SlimeShield);
+    if (owner && isHitOrDestroyed) owner->RemoveStatusEffect(BuffType::SlimeShield);
     SpawnNext(TableRow().EndEffectId);
 }
 

@@ -41,7 +41,7 @@ class RavazoActiveSkillEffect final : public OVNetworkEffect {
         for (Visual* visual : Object().GetAll<Visual>()) visual->Set("ghosts", float(RemainedGhostCount));
     }
     void End() override {
-        // The state is still Spawned if the effect is only removed because its scene or session ends.
+        // A normal end sets another state. If it is still Spawned, the scene or the session ends.
         if (EffectState == OVEffectState::Spawned) return;
         ShowEndEffect();
         if (!HasStateAuthority() || !Owner()) return;

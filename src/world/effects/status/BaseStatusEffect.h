@@ -42,8 +42,8 @@ public:
     virtual bool Resurrect() { return false; }
     const ObjectActionLocalData& Data() const { return _data; }
 
-    // Rewards the owner of the effect for blocking the attack of a creature. The reward is a list of buffs in
-    // the parameters of the skill. CountShield and SpeedShield also give it for blocking attacks of runners.
+    // Rewards the owner of the effect for blocking an attack. The reward is a list of buffs in the parameters
+    // of the skill. Despite the function's name, some shields also call it for attacks of runners.
     void OnBlockNpc();
 
 protected:
@@ -71,9 +71,8 @@ protected:
     // --- parameters of the skill that caused the effect; 0 or false if they are missing
     float Parameter(std::string_view name) const;
     bool BoolParameter(std::string_view name) const;
-    // Returns the entry for this buff in the skill's list "buffs", or null JSON if there is none.
-    // `idParameters` are the fields of an entry that can contain the id of a buff. If several of them do, the
-    // first one counts.
+    // Returns the entry for this buff in the skill's list "buffs", or null JSON if there is none. The id of
+    // an entry's buff is in the first of the fields `idParameters` that isn't 0 or missing.
     const Json& BuffEntry(std::initializer_list<std::string_view> idParameters) const;
 
 private:

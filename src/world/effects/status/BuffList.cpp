@@ -44,10 +44,10 @@ BuffList BuffsOfSkill(int skillId, int skillLevel, NetworkId target, NetworkId o
         const BuffData* buff = DataManager::Buffs.Find(buffId);
         if (!buff) continue;
         const float seconds = GetFloatAt(entry, durationField);
-        auto buffOfTarget = ObjectActionData::Lasting(seconds, buffId, target, owner);
-        buffOfTarget.SkillId = skillId;
-        buffOfTarget.SkillLevel = skillLevel;
-        buffs.emplace_back(buff, buffOfTarget);
+        auto data = ObjectActionData::Lasting(seconds, buffId, target, owner);
+        data.SkillId = skillId;
+        data.SkillLevel = skillLevel;
+        buffs.emplace_back(buff, data);
     }
     return buffs;
 }

@@ -24,10 +24,10 @@ void SkillRecoveryOnHit(PlayerRef player, int skillId) {
 
 // ------------------------------------------------------------------------------------------ the visible part
 
-// Shows a buff. For many types, returns a visible effect on the target, which must be hidden at the end of
-// the buff. Other types, such as Stealth, only change the model of `owner`. Null is returned for them.
+// Shows a buff. If this creates a visible effect, returns the effect, which must be hidden at the end of the
+// buff. Otherwise returns null: Stealth, for example, only changes the model of the runner.
 //
-// `owner` is the agent who has caused the buff, and `isFromAttacker` is true if this isn't the target itself.
+// `owner` is the agent who has caused the buff. `isFromAttacker` is false if that is the target itself.
 static GameObject* ShowBuff(const BuffData& buff, Agent& target, Agent* owner, bool isFromAttacker) {
     static constexpr Vector3 aboveHead{0, 1.54f, 0};
     using enum BuffType;

@@ -10,9 +10,9 @@
 
 namespace Orvanta {
 
-// A shot at the best-placed opponent, at any distance. The effect is attached to this opponent instead of to
-// the shooter. After "shot_delay" seconds, it hits all agents around the opponent, and destroys the weaker
-// effects and obstacles there.
+// A shot at the opponent with the best place in the race, at any distance. The effect is attached to this
+// opponent instead of to the shooter. After "shot_delay" seconds, it hits all agents around the opponent, and
+// destroys effects and obstacles there that are weaker than the shot.
 class Snipe final : public OVNetworkEffect {
     void SetData(const GameObject* root, int effectDataId, int itemId, int skillLevel, const SkillData* skill,
         std::optional<Vector3> worldPosition) override {

@@ -19,12 +19,11 @@ class FireBallThrowingEffect final : public Projectile {
 };
 REGISTER_COMPONENT(FireBallThrowingEffect)
 
-// The burst of a fireball. It hits the agents that it touches, except members of its owner's team. They get a
-// boost of the kind Timing instead, but StartBoost does nothing for this kind, so they just stay unharmed.
+// The burst of a fireball. It hits the agents that it touches, except members of its owner's team.
 class FireBallCollisionEffect final : public OVNetworkEffect {
     bool OnHit(Agent& target) override {
         if (IsFriendly(target)) {
-            BoostTrigger::StartBoost({BoostController::KindType::Timing, target});
+            BoostTrigger::StartBoost({BoostController::KindType::Timing, target});  // has no effect yet
             return true;
         }
         // Only the first touch counts. If the target still has the buffs of another burst at that moment,

@@ -49,8 +49,8 @@ void RollingBall::MoveOutOfGround() {
     const float distance = TableRow().Position.x;  // between the owner and the place where the ball appears
     const Vector3 up = Vector3::Up() * distance;
     const Vector3 back = -Direction() * distance;
-    // At the higher position, it is enough if the ball's centre isn't in the ground. If the lower part of the
-    // ball still is, FollowGround lifts the ball.
+    // There is room above if the ball's centre isn't in the ground there. If the lower part of the ball still
+    // is, FollowGround lifts the ball.
     constexpr float centerHalfSize = 0.1f;  // cells
     const bool isFreeAbove = !CheckBox(position + up, Vector3::One() * centerHalfSize, "Ground");
     Object().Translate(isFreeAbove ? up : back);

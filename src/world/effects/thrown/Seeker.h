@@ -15,7 +15,7 @@ class Agent;
 std::vector<Agent*> NpcsNear(Vector3 position);
 
 // Chooses the target of a homing missile: the best-placed opponent who can be targeted or, if there is none,
-// the nearest creature. Each Seeker searches for a creature only once, even if it finds none.
+// the nearest creature. Each Seeker searches for a creature only once, but for opponents repeatedly.
 class Seeker {
 public:
     // Returns the direction for the next tick: the current one, turned towards the target. `rotateSpeed` is

@@ -5,7 +5,8 @@
 namespace Orvanta {
 
 // Pulls the target and the owner of the buff towards each other, until they are closer than the owner's
-// height. If a hook has hit the ground, the owner is also the target, and is pulled to the place of the hit.
+// height. If the owner has thrown a hook and hit the ground, the owner is also the target, and is pulled to
+// the place of the hit.
 class PullingEffect final : public BaseStatusEffect {
     void Begin() override {
         _targetPullingSpeed = Parameter("target_pulling_speed");

@@ -2,9 +2,9 @@
 
 namespace Orvanta {
 
-void CountShieldEffect::SetData(int remainingCount, std::function<void()> actBlocked) {
+void CountShieldEffect::SetData(int remainingCount, std::function<void()> onBlocked) {
     _remainedCount = remainingCount;
-    _actBlocked = std::move(actBlocked);
+    _onBlocked = std::move(onBlocked);
 }
 
 void CountShieldEffect::OnBlockStatusOrDamage(int, PlayerRef) {
@@ -13,7 +13,7 @@ void CountShieldEffect::OnBlockStatusOrDamage(int, PlayerRef) {
     _blockTimer = TickTimer::FromSeconds(durationOfHit);
     --_remainedCount;
     OnBlockNpc();
-    const auto callback = _actBlocked;  // a copy, because the call may end this effect
+    const auto callback = _onBlocked;  // a copy, because the call may end this effect
     if (callback) callback();
 }
 
