@@ -28,8 +28,8 @@ std::string RulesChecksum() {
     for (const std::string& folder : ContentFolders())
         for (const std::string& path : ListFilesBelow(folder))
             if (AffectsRaces(path)) fullPaths.try_emplace(path, PathBelow(folder, path));
-    // Official maps also affect races. Add them separately, because those of the game itself aren't in a
-    // content folder.
+    // Official maps also affect races. Add them separately, because the maps that come with the game aren't
+    // in a content folder.
     for (const std::string& mapName : OfficialMaps())
         fullPaths.try_emplace("official-maps/" + mapName, PathOfOfficialMap(mapName) + ".lm");
 

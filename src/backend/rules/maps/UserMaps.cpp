@@ -114,7 +114,7 @@ void SaveUserMap(Account& account, const std::string& name, ModeType mode) {
 void SubmitUserMap(Account& account, const std::string& name) {
     constexpr Moment notPublished{};
     const std::string docId = DocIdOf(account, name);
-    const bool publishesAtOnce = DataManager::SupplyConsts->PublishesAtOnce;
+    const bool publishesAtOnce = DataManager::SupplyConsts->PublishesSubmittedMaps;
     const bool wasChanged =
         account.Store.Change("UPDATE map SET submitted = ?, published = ? WHERE id = ? AND submitted = 0",
             account.Now, publishesAtOnce ? account.Now : notPublished, docId);

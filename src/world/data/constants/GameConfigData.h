@@ -10,11 +10,14 @@ namespace Orvanta {
 // Settings that can be changed without a new version of the game.
 struct GameConfigValues {
     // Races
-    // The seconds after which the screen InGameResultRunnerUI opens at the end of a race.
+
+    // The seconds after which the screen InGameResultRunnerUI opens at the end of a race. The column's name
+    // has a typo.
     int ResultRunnerUiShowDelayTime = Column("result_renner_ui_show_delay_time");
     // The items that item boxes give in races with a goal (HasGoal).
     std::vector<int> GoalModeItemList = Column("goal_mode_item_list").In("Items");
-    float LaserLaunchDelay = Column("laser_launch_delay");  // seconds
+    // How long a laser waits before it fires, then fires, and then pauses, in seconds.
+    float LaserLaunchDelay = Column("laser_launch_delay");
     float LaserLaunchTime = Column("laser_launch_time");
     float LaserAfterLaunchDelay = Column("laser_after_launch_delay");
     int RunnerSwitchingResetCount = Column("runner_switching_reset_count");
@@ -24,6 +27,7 @@ struct GameConfigValues {
 
     // The number of prologue stages that a player must finish to unlock the rest of the game.
     int UnlockContentTargetStage = Column("unlock_content_target_stage");
+    // Stages have no advertisements until a player has cleared more of them than this.
     int AdsFreeStagePlayCount = Column("ads_free_stage_play_count");
 
     // The stages after which players are asked for a review: one in the Prologue and one in Wonderland.
@@ -82,7 +86,7 @@ struct GameConfigValues {
 
     // The level editor
     int LevelEditorThemeId = Column("level_editor_theme_id").In("ThemeData");  // the theme of new maps
-    // The distances from the map's origin to its sides, in cells.
+    // Half of the width and of the height of a map, in cells: the distances from its origin to its sides.
     int LevelEditorMapWidthLimit = Column("level_editor_map_width_limit");
     int LevelEditorMapHeightLimit = Column("level_editor_map_height_limit");
     // The maximum numbers of blocks, decorations, interactive objects and NPCs in a map.

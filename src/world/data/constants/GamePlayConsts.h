@@ -27,9 +27,9 @@ struct GamePlayValues {
     // its direction, from 0 to 1. How far the stick is pushed doesn't matter.
     float JoystickSlideY = Column("joystick_slide_y").Signed();
 
-    // The dead zone is a shrinking rectangle around the runners of a battle run. Runners outside of it lose
-    // health, except for the leader. Sizes are in screen points, of which the screen has 1920 x 1080. Times
-    // are in seconds.
+    // Despite its name, the dead zone is the safe area: a shrinking rectangle around the runners of a battle
+    // run. Runners outside of it lose health, except for the leader. Sizes are in screen points, of which the
+    // screen has 1920 x 1080. Times are in seconds.
     float DeadZoneStartWidth = Column("dead_zone_start_width");
     float DeadZoneStartHeight = Column("dead_zone_start_height");
     float DeadZoneStartTime = Column("dead_zone_start_time");
@@ -42,7 +42,8 @@ struct GamePlayValues {
     // The dead zone moves so that the leader stays at least this far inside its edges.
     float DeadZoneMarginWidth = Column("dead_zone_margin_width");
     float DeadZoneMarginHeight = Column("dead_zone_margin_height");
-    float DeadZoneWidthOffset = Column("dead_zone_width_offset").Signed();  // safe margin outside of the zone
+    // Runners are still safe up to this distance outside of the zone.
+    float DeadZoneWidthOffset = Column("dead_zone_width_offset").Signed();
     float DeadZoneHeightOffset = Column("dead_zone_height_offset").Signed();
     // The share of the maximum health that a runner outside of the dead zone loses per second. 0.1 is 10 %.
     float DeadZoneDamageHpPercent = Column("dead_zone_damage_hp_percent");
@@ -58,20 +59,20 @@ struct GamePlayValues {
     float ShrinkingZoomOutSpeed = Column("shrinking_zoom_out_speed");
     float MinimumPlayerScreenY = Column("minimum_player_screen_y");  // from 0, the top of the screen, to 1
     float MaximumPlayerScreenY = Column("maximum_player_screen_y");
-    // While the dead zone shrinks, the height at which a shared camera should show the runners slowly changes
-    // from MaximumPlayerScreenY to MinimumPlayerScreenY, which is nearer to the top. Per second, it changes
-    // by this share of the remaining distance.
+    // While the dead zone shrinks, a shared camera slowly moves the runners up on the screen, from
+    // MaximumPlayerScreenY to MinimumPlayerScreenY. Per second, they move by this share of the remaining
+    // distance.
     float PlayerScreenYLerpSpeed = Column("player_screen_y_lerp_speed").Default(0);
-    // How fast every camera moves the runners to the height at which it should show them, also as a share per
-    // second.
+    // If a camera doesn't show the runners at the intended height, it corrects this share of the difference
+    // per second.
     float CameraFramingScreenYSpeed = Column("camera_framing_screen_y_speed");
     float PersonalcamMinimumZoomDistance = Column("personalcam_minimum_zoom_distance");
     float PersonalcamScreenY = Column("personalcam_screen_y");
 
     // The camera before a race to a goal, such as a puzzle: it zooms in on the goal first, and then moves to
     // the runner. Distances are in cells, times in seconds.
-    float PuzzleZoomDistStartCountdown = Column("puzzle_zoom_dist_start_countdown");    // before the zoom
-    float PuzzleZoomDistDuringCountdown = Column("puzzle_zoom_dist_during_countdown");  // after the zoom
+    float PuzzleZoomDistStartCountdown = Column("puzzle_zoom_dist_start_countdown");    // at first
+    float PuzzleZoomDistDuringCountdown = Column("puzzle_zoom_dist_during_countdown");  // when zoomed in
     float PuzzleZoomStartDelay = Column("puzzle_zoom_start_delay");
     float PuzzleZoomInDuration = Column("puzzle_zoom_in_duration");  // including the delay
     float PuzzleZoomStopDuration = Column("puzzle_zoom_stop_duration");

@@ -7,8 +7,8 @@ namespace Orvanta {
 // What the backend gives to players, and the limits that protect the backend from overload.
 struct SupplyConsts {
     int BoxTicketMinutes = Column("box_ticket_minutes");  // until a player gets the next box ticket
-    // For each finished run, players get points for the battle pass from their own stock. The stock grows by
-    // BattlePassRefillStockRecovery points at this interval, up to BattlePassRefillStockLimit.
+    // Finished runs give points for the battle pass, but only as many as the player has in stock. At this
+    // interval, the stock grows by BattlePassRefillStockRecovery points, up to BattlePassRefillStockLimit.
     int BattlePassStockMinutes = Column("battle_pass_stock_minutes");
     int RunPassPoints = Column("run_pass_points");        // for each finished run
     int SeasonDays = Column("season_days");               // length of a battle pass season
@@ -54,8 +54,8 @@ struct SupplyConsts {
     int MegabytesOfMapsPerPlayer = Column("megabytes_of_maps_per_player");
     int MegabytesOfMapsPerAddress = Column("megabytes_of_maps_per_address");
     int MegabytesOfMaps = Column("megabytes_of_maps");
-    // Whether maps are published as soon as players submit them. Otherwise they are never published.
-    bool PublishesAtOnce = Column("publishes_at_once");
+    // Whether the maps that players submit are published, which then happens at once.
+    bool PublishesSubmittedMaps = Column("publishes_at_once");
 };
 
 namespace DataManager {

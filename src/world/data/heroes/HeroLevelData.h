@@ -51,14 +51,14 @@ struct HeroLevelData {
     float ComboCooldown = Column("combo_cooldown");  // seconds
 
     // Releasing the wire gives a boost if the angle of the swing is between the first two values, or between
-    // the last two. At 0 degrees the runner is behind the hook at the same height, at 90 straight below it.
+    // the last two. At 0 degrees the hook is straight ahead of the runner, at 90 straight above.
     std::vector<float> WireBoostAngle = Column("wire_boost_angle").SplitAt('|').Values(4);
     Vector3 WireBoostSpeed = Column("wire_boost_speed");  // added by that boost
-    // A swing normally accelerates by WireMovingAccel. But while its angle is between these two values, its
-    // acceleration is WireDecelerationSpeed, which is negative if the swing should get slower. These angles
-    // don't depend on the running direction: at 0 degrees the runner is to the right of the hook, at 90
-    // straight below it, and at 180 to its left.
+    // A swing accelerates by WireMovingAccel or, while its angle is between these two values, by
+    // WireDecelerationSpeed. These angles don't depend on the running direction: at 0 degrees the runner is
+    // to the right of the hook, at 90 straight below it, and at 180 to its left.
     std::vector<float> WireAccelerationAngle = Column("wire_acceleration_angle").SplitAt('|').Values(2);
+    // Despite its name, this is an acceleration. Negative values make the swing slower.
     float WireDecelerationSpeed = Column("wire_deceleration_speed").Signed();
 
     int GroggyBuffId = Column("groggy_buff_id").In("Buffs");

@@ -20,7 +20,7 @@ struct ItemData {
     float CountCoolDown = Column("count_cooldown");  // seconds between two uses of one pick-up
     float SkillRecoveryOnItemUse = Column("skill_recovery_on_item_use");  // added to the hero's skill gauge
     // Describes the clip on the item's card, such as "thrown Bola". The first word says how the item is used;
-    // ItemClip.qml has all such words. The second one is the item's model. Some items have none.
+    // ItemClip.qml has all such words. The second one is the item's model, if the clip shows it.
     std::string VideoPath = Column("video_path");
 
     // These functions throw std::out_of_range if SkillID isn't the id of a skill.

@@ -44,7 +44,9 @@ enum class SettingUnit { None, Seconds, Share };
 // A setting that players can change in the level editor, for one kind of object.
 struct ObjectSettingData {
     InteractionType Type = Column("interaction_type");
-    std::string Member = Column("member");  // of the object's save; "Data.NpcLevel" is in a nested record
+    // The field with the setting in the data that a map stores for the object. "Data.NpcLevel" is the field
+    // NpcLevel of the nested record Data.
+    std::string Member = Column("member");
     std::string NameKey = Column("name_key").In(Texts).Filled();
     // Only numbers have Min, Max and Step. Other settings are switches, choices or texts.
     float Min = Column("min").Default(0).Signed();

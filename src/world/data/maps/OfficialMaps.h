@@ -22,8 +22,8 @@ std::string PathOfOfficialMap(std::string_view name);
 
 // Returns the path of a file with recorded inputs that finish the map. The file may not exist. A map can have
 // several such files, whose names have different suffixes, such as " with coins". A file in an added content
-// folder replaces that of the game: the folder can also change the speed of the runners, for example, so that
-// the game's recorded run would no longer reach the goal.
+// folder replaces that of the game, because the folder may also change the speed of the runners, for example.
+// The game's recorded run would then no longer reach the goal.
 std::string PathOfRecordedRun(std::string_view mapName, std::string_view suffix = {});
 
 }  // namespace Orvanta

@@ -8,7 +8,7 @@ enum class StageDifficulty { Easy, Normal, Hard };
 
 // An official map for solo runs against the clock, which the backend offers to players.
 struct SoloMapData {
-    std::string DocId = Column("doc_id").Filled();  // of a stage: its theme and a number, "Prologue-01"
+    std::string DocId = Column("doc_id").Filled();  // the map's id, such as "Prologue-01"
     std::string MapName = Column("map_name").Filled();
     StageDifficulty Difficulty = Column("difficulty");
     std::string Tag = Column("tag").In(Texts);  // the topic of the stage, for display

@@ -7,7 +7,7 @@ namespace Orvanta {
 
 // A tier, which is a range of ratings with a name and an icon.
 struct MmrTierData {
-    double OrdinalMin = Column("ordinal_min").Signed();
+    double OrdinalMin = Column("ordinal_min").Signed();  // the lowest rating of the tier
     double OrdinalMax = Column("ordinal_max").Signed();  // exclusive: the next tier begins here
     std::string NameKey = Column("name_key").In(Texts);
     std::string IconPath = Column("icon_path");

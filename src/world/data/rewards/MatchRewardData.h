@@ -22,8 +22,8 @@ struct RatingConsts {
     int FirstMatches = Column("first_matches");        // races until a player gets a tier
     float Scale = Column("scale");  // the rating difference at which the better player wins 10 of 11 times
     // When a player's rating is compared with that of a bot, the bot's rating is first limited to this range
-    // and then reduced by the handicap. So wins against bots raise the player's rating less, and it settles
-    // at a lower value. Players with a lower rating get weaker bots, and therefore win more often.
+    // and then reduced by the handicap. So wins against bots raise the player's rating less. This keeps the
+    // ratings of players low enough that they get weak bots and often win.
     float BotLowest = Column("bot_lowest").Signed();
     float BotHighest = Column("bot_highest").Signed();
     float BotHandicap = Column("bot_handicap");

@@ -58,7 +58,7 @@ struct ProductData {
     std::string RestockDuration = Column("restock_duration");
     // How long the product is on sale after each restocking. If this is empty, it is always on sale.
     std::string SaleDuration = Column("sale_duration");
-    int Expose = Column("expose").Default(0);
+    int Expose = Column("expose").Default(0);  // not used yet
     DateTime Expiration;
     DateTime StartDateTime;
     DateTime EndDateTime;
@@ -76,7 +76,7 @@ struct ShopLayoutData {
 struct ShopCategoryOrderData {
     std::string Category = Column("category");
     int Priority = Column("priority").Default(0);
-    int Expose = Column("expose").Default(0);
+    int Expose = Column("expose").Default(0);  // 0: the shop doesn't show the category
 };
 
 namespace DataManager {

@@ -38,8 +38,8 @@ Json ReadVector(std::string_view text) {
     return TryParseVector3(text, vector) ? Json(text) : Json();
 }
 
-// Reads an empty list, the only list that a cell can contain. Each value of other lists has a row of its own,
-// such as "buffs.1.buff_id".
+// Reads an empty list. Lists with elements aren't in a single cell: each of their values has a row of its
+// own, such as "buffs.1.buff_id".
 Json ReadEmptyList(std::string_view text) {
     return text == "[]" ? Json::array() : Json();
 }
@@ -109,9 +109,9 @@ struct SkillParameter {
 
 using SkillLevels = std::vector<Json>;  // the parameters at each level, from 1
 
-// Returns the parameters at a level; the index of level 1 is 0. Creates this level and those below it if they
+// Returns the parameters at a level; the index of level 1 is 0. Adds this level and those below it if they
 // are missing.
-Json& LevelAt(SkillLevels& levels, size_t index) {
+Json& GetOrAddLevel(SkillLevels& levels, size_t index) {
     while (levels.size() <= index) {
         const size_t level = levels.size() + 1;
         levels.push_back({{"level", level}});
@@ -128,7 +128,7 @@ void AddParameter(SkillLevels& levels, const SkillParameter& parameter, const Pa
         if (value.is_null())
             throw std::runtime_error(
                 Format("level_{0}: '{1}' is wrong; expected {2}", i + 1, text, kind.Expected));
-        SetAtPath(LevelAt(levels, i), parameter.Path, std::move(value));
+        SetAtPath(GetOrAddLevel(levels, i), parameter.Path, std::move(value));
     }
 }
 

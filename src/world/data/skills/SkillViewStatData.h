@@ -7,8 +7,8 @@ namespace Orvanta {
 // The name, the icon and the format with which players see a parameter of a skill.
 struct SkillViewStatData {
     std::string Key = Column("key");  // the name of the parameter
-    // Only for the key "buffs": what players see of a buff. The type of a buff, such as "Stun", stands for
-    // its duration. Other names, such as "hp_percent", stand for the number with this name.
+    // Only for the key "buffs": which of the numbers in this list players see. "hp_percent" shows the number
+    // with this name. The type of a buff, such as "Stun", shows how long this buff lasts.
     std::string Value = Column("value");
     std::vector<int> TargetSkillIds = Column("target_skill_ids").In("Skills");  // empty: all skills
     std::string IconPath = Column("icon_path");

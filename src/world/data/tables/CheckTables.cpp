@@ -26,7 +26,7 @@ Asset<Sheet> LoadSheet(std::string_view file) {
     return Assets().Load<Sheet>(Format("tables/{0}", file));
 }
 
-// Reads the table thoroughly and adds the problems of its cells to `problems`.
+// Reads the table with more checks than when the game loads it. Adds the problems of its cells to `problems`.
 CheckedTable CheckCells(const AnyTable& table, Problems& problems) {
     CheckedTable checked{&table};
     checked.Report.IsThorough = true;
@@ -37,7 +37,8 @@ CheckedTable CheckCells(const AnyTable& table, Problems& problems) {
     } catch (const std::exception& error) {
         problems.push_back(error.what());
     }
-    // Columns declared with In(Itself) refer to their own table, but don't know its name. Set the name here.
+    // In(Itself) declares that a column refers to its own table. Replace this placeholder by the table's
+    // name.
     for (Reference& reference : checked.Report.References)
         if (reference.TableName == Itself) reference.TableName = table.Name;
     problems.insert(problems.end(), checked.Report.Problems.begin(), checked.Report.Problems.end());
@@ -80,8 +81,8 @@ std::set<std::string_view> PlaceholdersAndMarkup(std::string_view text) {
         const char closingBracket = text[start] == '{' ? '}' : '>';
         const size_t end = text.find(closingBracket, start);
         const bool isClosed = end != text.npos;
-        // If a bracket isn't closed, add the whole rest of the text. The rest usually differs between the
-        // languages, so the caller reports it.
+        // If a bracket isn't closed, add the whole rest of the text. It usually differs between the
+        // translations, which FindDifferentPlaceholders then reports.
         found.insert(isClosed ? text.substr(start, end + 1 - start) : text.substr(start));
         // Continue inside of the brackets, because markup can contain placeholders.
         start = text.find_first_of(openingBrackets, start + 1);
@@ -130,7 +131,7 @@ void FindUnknownFiles(const std::vector<CheckedTable>& tables, Problems& problem
         };
         if (std::ranges::any_of(tables, readsFile)) continue;
         try {
-            const Asset<Sheet> sheet = Assets().Load<Sheet>(key);  // knows the path for the message
+            const Asset<Sheet> sheet = Assets().Load<Sheet>(key);  // only loaded for its file name
             problems.push_back(Format("{0}: no table reads it", sheet->FileName()));
         } catch (const std::exception& error) {
             problems.push_back(error.what());

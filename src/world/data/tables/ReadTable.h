@@ -11,8 +11,8 @@ AnyTable::Contents Table<Record, Fields...>::Read(const Sheet& sheet, SheetRepor
     for (size_t row = 0; row < sheet.Rows(); ++row) {
         const size_t previousProblemCount = report.Problems.size();
         Record record = reader.Read<Record>(row);
-        const bool isValid = report.Problems.size() == previousProblemCount;
-        if (!isValid) continue;
+        const bool hasProblems = report.Problems.size() > previousProblemCount;
+        if (hasProblems) continue;
         try {
             records->Add(std::move(record));
         } catch (const std::exception& error) {  // a duplicate key

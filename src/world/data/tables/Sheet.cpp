@@ -195,7 +195,7 @@ Sheet Sheet::KeysAsColumns() const {
     // Each new column was a row of this sheet. For the messages of Location(), keep the line numbers of these
     // rows, without that of the header.
     converted._columnLineNumbers.assign(_rowLineNumbers.begin() + 1, _rowLineNumbers.end());
-    // The header and the row of values are on no line of the file, so messages about them name the first one.
+    // The header and the row of values are on no line of the file, so messages about them name line 1.
     converted._rowLineNumbers = {1, 1};
     return converted;
 }

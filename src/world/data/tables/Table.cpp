@@ -14,7 +14,7 @@ std::vector<const AnyTable*>& RegisteredTables() {
 
 // The loaded contents of all tables, in the order of AnyTable::All().
 PerGameInstance<std::vector<AnyTable::Contents>> installed;
-// Contents that KeepTables() keeps in memory.
+// Contents that KeepTables() keeps in memory, so that references to their rows stay valid.
 PerGameInstance<std::vector<AnyTable::Contents>> retained;
 
 }  // namespace

@@ -38,8 +38,8 @@ public:
 
     using Contents = std::shared_ptr<const void>;
     virtual Contents Read(const Sheet& sheet, SheetReport& report) const = 0;
-    // Returns the keys of the rows, in the order of the file. If the rows have several keys, returns the
-    // different values of the first one. Empty for lists and single records.
+    // Returns the keys of the rows, in the order of the file. If the rows have several keys, returns each
+    // value of the first key once. Empty for lists and single records.
     virtual std::vector<std::string> Keys(const Contents&) const { return {}; }
 
     // Replaces the contents of the table in the current game instance.

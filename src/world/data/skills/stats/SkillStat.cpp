@@ -16,9 +16,9 @@ namespace {
 
 constexpr const char* logTag = "SkillStat";
 
-// Converts the value of a parameter to the text that players see. `conversion` is the PropName of the parser
-// that does it. For example, the tag [value:radius_to_diameter] selects the parser RadiusToDiameter. Returns
-// an empty text if there is no such parser, or if it can't convert the value.
+// Converts the value of a parameter to the text that players see. `conversion` selects the parser that does
+// it: for the tag [value:radius_to_diameter], it is "radius_to_diameter". Returns an empty text if there is
+// no such parser, or if it can't convert the value.
 std::string GetParsedValue(std::string_view statValue, std::string_view conversion) {
     static const DefaultStatParser defaultParser;
     static const VelocityToDistance velocityParser;
@@ -141,18 +141,18 @@ std::string SkillStat::GetValueWithPath(const Json& level, std::string_view fall
 std::string SkillStat::ParseExpression(std::string_view statValue, std::string_view expression) const {
     const std::vector<std::string> tags = FindTags(expression);
     if (statValue.empty() || tags.empty()) return {};
-    // If an expression contains the tag [expression], ValueExpression is used instead of the whole text. Only
-    // ValueExpression itself can't contain this tag.
+    // The tag [expression] means that ValueExpression is used instead of this whole expression. The tag isn't
+    // allowed in ValueExpression, which would refer to itself.
     const std::string& valueExpression = _viewStatData->ValueExpression;
-    const bool canReferToValueExpression = expression != valueExpression;
-    bool refersToValueExpression = false;
+    const bool isValueExpression = expression == valueExpression;
+    bool usesValueExpressionInstead = false;
     std::string text(expression);
     for (const std::string& tag : tags) {
         const std::vector<std::string> parts = Split(tag, ":");
         const std::string& name = parts[0];
         const std::string argument = parts.size() > 1 ? parts[1] : "";
-        if (name == "expression" && canReferToValueExpression) {
-            refersToValueExpression = true;
+        if (name == "expression" && !isValueExpression) {
+            usesValueExpressionInstead = true;
             continue;
         }
         const std::optional<std::string> replacement = TextForTag(name, argument, statValue);
@@ -162,7 +162,7 @@ std::string SkillStat::ParseExpression(std::string_view statValue, std::string_v
         }
         ReplaceAll(text, "[" + tag + "]", *replacement);
     }
-    return refersToValueExpression ? ParseExpression(statValue, valueExpression) : text;
+    return usesValueExpressionInstead ? ParseExpression(statValue, valueExpression) : text;
 }
 
 std::vector<SkillStat> SkillStatParser::ParseSkillJsonToList(

@@ -9,8 +9,8 @@
 namespace Orvanta {
 
 // `entry` is an element of the skill's list "buffs", or an object in such an element. Returns the path of
-// each value in the skill's JSON, and the key of its row in SkillViewStat.tsv. Players only see values with
-// such a row. So it does no harm that "buff_id" and "buff_duration" are also returned as numbers.
+// each number in the skill's JSON, and the key of its row in SkillViewStat.tsv. Some numbers, such as
+// "buff_id", have no row there. They are also returned, but players don't see them.
 std::vector<StatFindData> BuffStatFinder::GetStatFindData(const Json& entry, const std::string& path) const {
     std::vector<StatFindData> stats = FindDurations(entry, path);
     for (const auto& [name, value] : entry.items()) {
