@@ -27,8 +27,8 @@ namespace {
 
 // Returns true if the root object of the template has a component of type T.
 template <class T>
-bool HasComponent(const Template& object) {
-    return std::ranges::any_of(object.Plan().Objects[0].Components,
+bool HasComponent(const Template& objectTemplate) {
+    return std::ranges::any_of(objectTemplate.Plan().Objects[0].Components,
         [](const auto& component) { return dynamic_cast<const T*>(&component.Type->DefaultInstance()); });
 }
 
@@ -76,7 +76,7 @@ private:
     // Maps store each kind of object in its own type of record (`Save`). Checks that the theme's template for
     // each kind has a component that reads these records.
     void CheckObjects(const UserThemeData& theme) {
-        const UserLevelData emptyLevel;  // has the kinds, but no objects
+        const UserLevelData emptyLevel;  // only needed to go through the kinds
         ForEachKind(emptyLevel, [&]<class Save>(InteractionType kind, const std::vector<Save>&) {
             using enum InteractionType;
             const InteractionData* entry = theme.Find(kind);

@@ -76,7 +76,7 @@ private:
     // original, the new template needs the same components.
     static void CheckReplacementOfGameTemplate(const std::string& key) {
         const std::string originalFile = Format("{0}/{1}.template.json", FolderNearProgram("content"), key);
-        const bool isInSubfolder = key.find('/') != key.rfind('/');
+        const bool isInSubfolder = key.find('/') != key.rfind('/');  // of "templates/"
         const bool isUsedByCode = !isInSubfolder || key == "templates/level/abyss";
         if (!isUsedByCode || !FileExists(originalFile)) return;
         const Template original = Template::FromFile({key, originalFile, ReadFile(originalFile)});
@@ -104,8 +104,7 @@ private:
 
     // Calls a check. If it throws an error, adds the error to the problems.
     void RunCheck(const std::function<void()>& check) {
-        // After this many problems, skip the remaining checks. Each bad file can take as long to check as all
-        // good files together.
+        // After this many problems, skip the remaining checks, because checking bad files can take long.
         constexpr size_t maxProblems = 100;
         if (Problems.size() == maxProblems) return;
         try {

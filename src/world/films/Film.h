@@ -9,7 +9,8 @@
 
 namespace Orvanta {
 
-// A part of a film without a cut. Its camera, scenery and actors are children of its object.
+// A shot of a film, which is a part that has no cuts. Its camera, scenery and actors are children of its
+// object.
 class FilmShot final : public Component {
 public:
     float Seconds = 0;    // duration

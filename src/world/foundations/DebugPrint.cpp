@@ -47,7 +47,7 @@ DebugPrint& DebugPrint::Instance() {
     return **instance;
 }
 
-// Returns the log, or null if nothing is logged now.
+// Returns the log, or null if logging is switched off.
 DebugPrint* DebugPrint::ActiveLog() {
     DebugPrint* log = GameInstance::HasCurrent() ? instance->Get() : nullptr;
     return log && log->_isActive && log->_setting.Debug ? log : nullptr;
@@ -62,8 +62,8 @@ void DebugPrint::Init(bool forced) {
     _historyFolder = DataFolder() + "/DebugHistory";
     DebugSetting newSetting;
     if (requestedTags) newSetting.Tag = requestedTags;
-    // ORVANTA_LOG takes precedence over the settings of earlier runs. For example, an old "Debug = False"
-    // would hide the requested lines.
+    // The tags in ORVANTA_LOG take precedence over the settings of earlier runs. For example, their lines
+    // would be hidden by an old "Debug = False".
     try {
         if (requestedTags || !FileExists(_settingFile)) ReplaceFile(_settingFile, newSetting.ToText());
         DeleteFolder(_historyFolder);

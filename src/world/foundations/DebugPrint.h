@@ -66,7 +66,8 @@ public:
 
     // Returns the log, and creates it on the first call. The log writes nothing until Init is called.
     static DebugPrint& Instance();
-    // Starts the log. In a release build, destroys it instead, unless `forced` is true or ORVANTA_LOG is set.
+    // Starts the log, or destroys it if it isn't needed. It is needed in debug builds, if `forced` is true,
+    // or if ORVANTA_LOG is set.
     void Init(bool forced);
 
 private:

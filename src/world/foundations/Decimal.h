@@ -7,8 +7,8 @@
 
 namespace Orvanta {
 
-// A decimal number that keeps its number of decimal places: "1.50" remains "1.50". Subtraction is exact:
-// 0.3 - 0.1 is 0.2. Meant for numbers that players compare.
+// A decimal number that keeps its number of decimal places: "1.50" remains "1.50". Subtraction is exact,
+// so players see no rounding errors: 0.3 - 0.1 is 0.2.
 class Decimal {
 public:
     Decimal() = default;

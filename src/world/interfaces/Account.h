@@ -41,7 +41,8 @@ struct SoloRecord {
 
 enum class LifeResult { Granted, NoneLeft, PuzzleExpired, Failed };
 
-// The account of the local player. The default implementation permits every spawn, and doesn't store results.
+// The account of the local player. With the default implementation, spawns cost no lives, and results aren't
+// stored.
 class AccountInterface {
 public:
     virtual ~AccountInterface() = default;

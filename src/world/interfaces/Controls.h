@@ -34,8 +34,8 @@ public:
     // control, so "Hold {Wire}" becomes "Hold C". "{Press Jump}" becomes a whole instruction: "Press Space"
     // or "Swipe up".
     virtual std::string ReplaceActionPlaceholders(std::string text) { return text; }
-    // Returns true if the player has finished the race of the tutorial, so that the controls needn't be
-    // explained.
+    // Returns true if the controls needn't be explained any more, because the player has finished the race of
+    // the tutorial.
     virtual bool AreLearned() { return false; }
 };
 

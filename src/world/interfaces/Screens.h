@@ -9,7 +9,7 @@
 
 namespace Orvanta {
 
-// Lets the game's rules open the client's screens by their class names. The data for a screen is JSON.
+// Lets the code of races open the client's screens by their class names. The data for a screen is JSON.
 class ScreenInterface {
 public:
     virtual ~ScreenInterface() = default;

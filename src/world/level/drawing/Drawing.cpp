@@ -14,7 +14,7 @@ static bool IsAir(char character) {
 }
 
 Drawing::Drawing(std::string file, std::string_view text) : _file(std::move(file)) {
-    // The text begins with entries. After them, each line "map:" begins a picture.
+    // The text begins with the settings and the legend. After them, each line "map:" begins a picture.
     std::vector<std::vector<Row>> pictures;
     int line = 0;
     for (std::string& row : Split(text, "\n")) {

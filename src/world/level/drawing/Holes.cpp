@@ -15,8 +15,8 @@ static std::string CharactersThatStopFalls(const Drawing& drawing) {
     return characters;
 }
 
-// Runners are expected to reach all objects of the map. So they can also reach the cell if a path through the
-// air connects it with any object. Otherwise, ground or death blocks enclose the cell.
+// Assumes that runners can reach all objects of the map. Then they can also reach the cell if a path through
+// the air connects it with any object. Otherwise, ground or death blocks enclose the cell.
 static bool CanRunnersReach(const Drawing& drawing, Vector2Int cell, std::string_view obstacles) {
     const std::vector<Distances::Door> noDoors;
     const Distances distances(drawing, cell, noDoors, obstacles);
