@@ -39,7 +39,7 @@ UserLevelData LevelOf(const std::vector<ObjectSpec>& objects) {
     level.ModeType = ModeType::Goal;  // one runner is enough in this mode
     for (const ObjectSpec& object : objects) {
         const MapRecords::RecordClass::Member& list = *MapRecords::FindObjectList(object.Kind);
-        void* record = list.Type.Make(reinterpret_cast<char*>(&level) + list.Offset, 0);
+        void* record = list.Type.MakeItem(reinterpret_cast<char*>(&level) + list.Offset, 0);
         static_cast<UserInteractionSave*>(record)->Grid = object.At;
         for (const std::string& setting : Split(object.Settings, " ", EmptyPieces::Drop)) {
             const size_t separator = setting.find('=');
@@ -226,7 +226,7 @@ UserLevelData AbsurdLevel(std::mt19937& random) {
             MapRecords::FindObjectList(InteractionType(random() % uint32_t(InteractionType::MAX)));
         if (!list) continue;
         const MapRecords::RecordClass& recordClass = *list->Type.Class;
-        void* record = list->Type.Make(reinterpret_cast<char*>(&level) + list->Offset, 0);
+        void* record = list->Type.MakeItem(reinterpret_cast<char*>(&level) + list->Offset, 0);
         static_cast<UserInteractionSave*>(record)->Grid = {
             i % 20 - 10, i / 20 * 3 + (random() % 20 ? 0 : 900000)};
         for (const std::string_view name : MapRecords::SettingNames(recordClass)) try {

@@ -219,22 +219,24 @@ private:
     }
     bool IsGround(Vector2Int cell) const { return IsGroundCharacter(_drawing.At(cell)); }
 
-    // Adds the ground of the drawing to the map. The first value of each piece is the index of its style in
-    // the theme. All themes have the styles of tiles in the order of TileBlockType, and those of climbable
-    // walls in the order of ClimbDirection, so the values of these enumerations are also the indices.
+    // Adds the ground of the drawing to the map. The ID of a tile, wire bar or climbable wall is the index of
+    // its style in the theme. All themes have the styles of tiles in the order of TileBlockType, and those of
+    // climbable walls in the order of ClimbDirection, so the values of these enumerations are also the IDs.
     void PlaceGround() {
         std::vector<std::pair<Vector2Int, TileSave>> tiles;
         for (const Drawing::Cell& cell : _drawing.Cells()) {
             if (cell.Character == '=') {
                 constexpr int32_t onlyStyle = 0;
-                _map.WireSaves.push_back({onlyStyle, ToGrid(cell.Position)});
+                _map.WireSaves.push_back({.ID = onlyStyle, .Grid = ToGrid(cell.Position)});
             } else if (cell.Character == '|') {
                 const bool isOpenToLeft = !IsGround(cell.Position + Vector2Int{-1, 0});
                 const ClimbDirection side = isOpenToLeft ? ClimbDirection::Left : ClimbDirection::Right;
-                _map.ClimbSaves.push_back({int32_t(side), ToGrid(cell.Position), side});
+                _map.ClimbSaves.push_back(
+                    {.ID = int32_t(side), .Grid = ToGrid(cell.Position), .Direction = side});
             } else if (IsGroundCharacter(cell.Character)) {
                 const TileBlockType type = TileTypeOf(cell);
-                tiles.push_back({cell.Position, {int32_t(type), ToGrid(cell.Position), type}});
+                tiles.push_back(
+                    {cell.Position, {.ID = int32_t(type), .Grid = ToGrid(cell.Position), .TileType = type}});
             }
         }
         FillChunks(tiles);
@@ -287,13 +289,12 @@ private:
             WithErrorsInLine(kind.Line, [&] { RequireLocalizedSign(); });
         if (IsOffset(kind.Settings.Target)) WithErrorsInLine(kind.Line, [&] { SetRailEnd(kind); });
     }
-    // Adds an object to the map, with the settings from the kind's entry in the legend. The map has a list
-    // for each kind of object. `kind.List` describes this member of UserLevelData, and how to add a record to
-    // it.
+    // Adds an object to the map, with the settings from the kind's entry in the legend. `kind.List` describes
+    // the member of UserLevelData that lists the objects of this kind.
     void AddRecord(const Kind& kind, Grid grid) {
         void* list = reinterpret_cast<char*>(&_map) + kind.List->Offset;
-        constexpr size_t unusedIndex = 0;  // Make needs it for arrays; lists add the new record at their end
-        void* record = kind.List->Type.Make(list, unusedIndex);
+        constexpr size_t unusedIndex = 0;  // lists always add the new item at their end
+        void* record = kind.List->Type.MakeItem(list, unusedIndex);
         const RecordClass& recordClass = *kind.List->Type.Class;
         WithErrorsInLine(kind.Line, [&] {
             for (const auto& [name, value] : kind.Settings.Values)

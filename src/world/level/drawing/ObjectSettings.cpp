@@ -20,7 +20,8 @@ static std::vector<std::string> SplitIntoWords(const Drawing& drawing, const Dra
     return words;
 }
 
-// Reads an entry such as "ItemBox ItemId=3": the kind of the object and its settings.
+// Reads the kind of an object and its settings from an entry such as "ItemBox ItemId=3". The words "to=" and
+// "ride=" aren't settings: they say with what the object is connected, and how it rides a rail.
 ObjectSettings ObjectSettings::Read(const Drawing& drawing, const Drawing::Entry& entry) {
     ObjectSettings settings;
     for (const std::string& word : SplitIntoWords(drawing, entry)) {

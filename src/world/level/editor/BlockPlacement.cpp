@@ -17,9 +17,10 @@ bool IsBlockOrSlope(TileType type) {
     return type == TileType::Block || type == TileType::Ramp || type == TileType::Eave;
 }
 
-// Returns the slanted tile for a ramp (a floor) or an eave (a ceiling). In the names of these tiles, Left and
-// Right are the side that the slanted surface faces. So if the surface rises to the right (/), a floor faces
-// left and up, and is a RampLeft. A ceiling faces right and down, and is an EaveRight.
+// Returns the slanted tile for a ramp (a floor) or an eave (a ceiling). Left and Right in the names of these
+// tiles are the side that the slanted surface faces. For example, these are the tiles next to a block (#):
+//
+//     RampLeft: /#    RampRight: #\    EaveLeft: \#    EaveRight: #/
 Terrain SlopeTile(TileType type, bool risesToRight) {
     const TileBlockType ramp = risesToRight ? TileBlockType::RampLeft : TileBlockType::RampRight;
     const TileBlockType eave = risesToRight ? TileBlockType::EaveRight : TileBlockType::EaveLeft;
@@ -35,7 +36,7 @@ Terrain SlopeTile(TileType type, bool risesToRight) {
 Cells<Terrain> SlopeCells(TileType type, Vector2Int start, Vector2Int end) {
     const Vector2Int drag = end - start;
     const Vector2Int direction{drag.x < 0 ? -1 : 1, drag.y < 0 ? -1 : 1};
-    const bool risesToRight = direction.x == direction.y;
+    const bool risesToRight = direction.x == direction.y;  // dragged up to the right, or down to the left
     const Terrain slope = SlopeTile(type, risesToRight);
     const Terrain block{.BlockType = TileBlockType::Block};
     Cells<Terrain> cells;
@@ -61,8 +62,7 @@ bool CanJoin(TileType a, TileType b) {
 template <class Flags>
 using DirectionFlags = std::initializer_list<std::pair<Vector2Int, Flags>>;
 
-// Returns the combined flags of those directions in which the cell has a neighbour that joins ground of this
-// type.
+// Returns the combined flags of the neighbours that ground of this type joins if it is on the cell.
 template <class Flags>
 Flags FindJoinedNeighbours(
     const EditedMap& map, Vector2Int cell, TileType type, DirectionFlags<Flags> directions) {
@@ -140,7 +140,7 @@ void ClearInteractionInfosByTiles(EditedMap& map, const Cells<Terrain>& cells, c
 Cells<Terrain> GetCellsOnArea(TileType type, Vector2Int start, Vector2Int end) {
     if (type == TileType::Ramp || type == TileType::Eave) return SlopeCells(type, start, end);
     Terrain terrain{.TileType = type};
-    if (type == TileType::Block) terrain.BlockType = TileBlockType::Block;
+    if (type == TileType::Block) terrain.BlockType = TileBlockType::Block;  // wires and walls have none
     if (type == TileType::Wire) end.y = start.y;  // wires are horizontal
     if (type == TileType::Climb) {
         terrain.Direction = end.x < start.x ? ClimbDirection::Left : ClimbDirection::Right;
@@ -163,6 +163,7 @@ EditResult CheckBlockPlacement(const EditedMap& map, const Cells<Terrain>& cells
     return fits ? EditResult::Done : EditResult::TooManyBlocks;
 }
 
+// Places the ground that a drag from `start` to `end` creates.
 EditResult ConfirmBlockPlacement(EditedMap& map, TileType type, Vector2Int start, Vector2Int end) {
     // GetCellsOnArea creates every cell of the area, so huge areas must be rejected first.
     const CellArea mapArea = GetMapArea();

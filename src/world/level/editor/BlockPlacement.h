@@ -23,6 +23,7 @@ void ConfirmEraser(EditedMap& map, Vector2Int start, Vector2Int end);
 // and so do those that can share their cells with ground (InteractionTileType::Ignore). `area` is any area
 // that contains all `cells`.
 void ClearInteractionInfosByTiles(EditedMap& map, const Cells<Terrain>& cells, const CellArea& area);
+// Erases the ground in the area.
 void ClearBlockInfoBySize(EditedMap& map, const CellArea& area);
 // Chooses the styles of the ground in the area, so that they fit the neighbours.
 void RepaintTargetCells(EditedMap& map, const CellArea& area);

@@ -19,22 +19,22 @@ InteractionType PlacedObject::Type() const {
 
 // Calls `action` with the settings of an object, unless it has none.
 template <class Action>
-static void WithSave(auto& save, Action&& action) {
+static void WithSettings(auto& settings, Action&& action) {
     std::visit(
         [&](auto& alternative) {
             if constexpr (requires { alternative.Grid; }) action(alternative);
         },
-        save);
+        settings);
 }
 
 Vector2Int PlacedObject::Grid() const {
     Vector2Int cell;
-    WithSave(Save, [&](const auto& save) { cell = save.Grid; });
+    WithSettings(Save, [&](const auto& save) { cell = save.Grid; });
     return cell;
 }
 
 void PlacedObject::SetGrid(Vector2Int cell) {
-    WithSave(Save, [&](auto& save) { save.Grid = {cell.x, cell.y}; });
+    WithSettings(Save, [&](auto& save) { save.Grid = {cell.x, cell.y}; });
     for (UserBotTriggerSave& trigger : CombinedBotTriggers) trigger.Grid = {cell.x, cell.y};
 }
 
@@ -48,7 +48,7 @@ bool operator==(const PlacedObject& a, const PlacedObject& b) {
     if (!std::ranges::equal(a.CombinedBotTriggers, b.CombinedBotTriggers, IsSameRecord<UserBotTriggerSave>))
         return false;
     bool hasSameSettings = true;
-    WithSave(a.Save,
+    WithSettings(a.Save,
         [&]<class Save>(const Save& save) { hasSameSettings = IsSameRecord(save, std::get<Save>(b.Save)); });
     return hasSameSettings;
 }
@@ -120,12 +120,12 @@ EditedMap::TemporaryEdit::~TemporaryEdit() {
 
 // True if the edit has added or changed the ground on a cell. A new style alone doesn't count, because the
 // style also changes when only a neighbour has changed.
-static bool IsNew(const std::optional<Terrain>& previous, Terrain current) {
+static bool IsNewOrChanged(const std::optional<Terrain>& previous, Terrain current) {
     if (previous) current.StyleID = previous->StyleID;
     return previous != current;
 }
 template <class T>
-static bool IsNew(const std::optional<T>& previous, const T& current) {
+static bool IsNewOrChanged(const std::optional<T>& previous, const T& current) {
     return previous != current;
 }
 
@@ -133,7 +133,8 @@ EditedMap EditedMap::TemporaryEdit::AddedContent() const {
     EditedMap added;
     const auto copyNewContent = [&added]<class T>(const Changes<T>& changes) {
         for (const auto& [cell, change] : changes)
-            if (change.After && IsNew(change.Before, *change.After)) added.Set<T>(cell, change.After);
+            if (change.After && IsNewOrChanged(change.Before, *change.After))
+                added.Set<T>(cell, change.After);
     };
     {
         const UndoStep undoStep(added);  // Set throws an error without one

@@ -29,8 +29,8 @@ struct Terrain {
     friend bool operator==(const Terrain&, const Terrain&) = default;
 };
 
-// An object's settings, as map files contain them. The type of the settings determines the kind of the
-// object.
+// An object's settings, as map files contain them. Each kind of object has its own type of settings;
+// MapObjects.inc lists these types.
 using InteractionSave = std::variant<std::monostate
 #define MAP_OBJECT(kind, number, saves, Save) , Save
 #include "data/maps/MapObjects.inc"
@@ -92,9 +92,10 @@ class EditedMap {
     struct Changed {
         CellSet Cells;
     };
-    // A tuple with an Of<T> for each type of content. For example, OfEach<Cells> begins with Cells<Terrain>.
-    template <template <class> class Of>
-    using OfEach = std::tuple<Of<Terrain>, Of<PlacedObject>, Of<PlacedDecoration>, Of<MapSetup>>;
+    // For example, OfEach<Cells> is a tuple of Cells<Terrain>, Cells<PlacedObject> and so on.
+    template <template <class> class Container>
+    using OfEach = std::tuple<Container<Terrain>, Container<PlacedObject>, Container<PlacedDecoration>,
+        Container<MapSetup>>;
 
 public:
     template <class T>

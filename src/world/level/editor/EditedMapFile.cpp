@@ -102,7 +102,8 @@ Grid ToGrid(Vector2Int cell, Vector2Int center) {
     return {cell.x - center.x, cell.y - center.y};
 }
 
-// Distributes the tiles to chunks. The chunk (0, 0) begins at the lower left corner of all tiles.
+// Distributes the tiles to chunks. The chunk (0, 0) begins at the lower left corner of all tiles. The chunks
+// are stored column by column.
 void SaveTiles(UserLevelData& into, const std::vector<TileSave>& tiles) {
     if (tiles.empty()) return;
     Grid lowest = tiles.front().Grid, highest = lowest;
@@ -191,7 +192,7 @@ void SortPoints(UserLevelData& levelData, const MapSetup& setup, Vector2Int cent
 EditedMap LoadLevelFromData(const UserLevelData& levelData) {
     EditedMap map;
     {
-        const EditedMap::UndoStep undoStep(map);
+        const EditedMap::UndoStep undoStep(map);  // without one, the map can't be changed
         AddTerrain(map, levelData);
         for (const DecorationSave& save : levelData.DecorationSaves)
             AddToCell(map, save.Grid, PlacedDecoration{save.ID, save.Angle});

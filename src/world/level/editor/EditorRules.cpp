@@ -47,7 +47,7 @@ int GetSuperCoinCount(const EditedMap& map) {
     return Count(map, InteractionType::SuperCoin);
 }
 
-// Turns the area around the cell `center`, in steps of 90 degrees.
+// Turns the area by `angle`, rounded to a multiple of 90 degrees. The cell `center` stays where it is.
 static CellArea Turned(const CellArea& area, Vector2Int center, float angle) {
     const auto turnOnce = [](Vector2Int offset) { return Vector2Int{-offset.y, offset.x}; };
     const int quarterTurns = int(std::lround(angle / 90)) & 3;  // from 0 to 3, also for negative angles
@@ -72,7 +72,7 @@ std::optional<int> GetLength(const PlacedObject& object) {
 }
 
 CellArea GetAreaOf(const PlacedObject& object) {
-    const Vector2Int cell = object.Grid();
+    const Vector2Int cell = object.Grid();  // the lower left one, unless the object has a length
     if (const auto* area = std::get_if<UserTriggerAreaSave>(&object.Save))
         return {cell, {area->Width, area->Height}};
     if (const auto* area = std::get_if<UserTutorialTriggerSave>(&object.Save))
@@ -81,7 +81,7 @@ CellArea GetAreaOf(const PlacedObject& object) {
     const InteractionInfoData& kind = DataManager::InteractionInfoData[object.Type()];
     const std::optional<int> length = GetLength(object);
     if (!length) return {cell, {kind.Width, kind.Height}};
-    // Unlike the objects above, those with a length extend from their cell to both sides.
+    // Objects with a length extend from their cell to both sides.
     const int cellsToTheLeft = (*length - 1) / 2;
     const CellArea area{{cell.x - cellsToTheLeft, cell.y}, {*length, kind.Height}};
     const auto* platform = std::get_if<UserOneWayPlatformSave>(&object.Save);

@@ -12,7 +12,8 @@ REGISTER_COMPONENT(EditorStage)
 
 void EditorStage::Update(EditedMap& map) {
     const MapSetup& setup = map.Setup();
-    // `Behind` names parts of the scenery, such as "Lighthouse Evening". The map's id determines the others.
+    // `Behind` names parts of the scenery, such as "Lighthouse Evening". The other parts depend on DocId, the
+    // map's id.
     const ShownScenery scenery{.ThemeID = setup.ThemeID, .Behind = setup.Behind, .DocId = setup.DocId};
     if (scenery != _shownScenery) {
         _shownScenery = scenery;
@@ -27,7 +28,7 @@ void EditorStage::Update(EditedMap& map) {
     const bool haveObjectsChanged = !changedObjects.empty() || !changedSetup.empty();
     const bool areObjectsShown = _objects.GetScene();
     if (haveObjectsChanged || !areObjectsShown) _objects.Show(map);
-    AnimatePoppingObject();
+    AnimateEnlargedObject();
 }
 
 void EditorStage::Pop(Vector2Int cell) {
@@ -38,7 +39,7 @@ void EditorStage::Pop(Vector2Int cell) {
 
 // Lets the object on the cell that was passed to Pop grow for a moment and shrink again. If an edit has
 // replaced the displayed object since the last frame, the animation continues with the new one.
-void EditorStage::AnimatePoppingObject() {
+void EditorStage::AnimateEnlargedObject() {
     if (!_popAnimation) return;
     auto& [cell, startTime, object, normalScale] = *_popAnimation;
     if (!object) {  // in the first frame, or if the displayed object was destroyed

@@ -163,11 +163,12 @@ void AddCopiesToSetup(
 // Copies come last. `originals` are the cells of the group's objects before the edit.
 void RestoreSavePointOrder(EditedMap& map, const std::vector<Vector2Int>& previousOrder,
     const CellSet& originals, Vector2Int offset, GroupEdit edit) {
-    const auto sortKey = [&](Vector2Int cell) {
-        // A cell has room for only one object. So if an object of the group was moved or copied to this cell,
-        // that object is the save point.
-        const bool wasMovedOrCopied = originals.contains(cell - offset);
-        const Vector2Int previousCell = wasMovedOrCopied ? cell - offset : cell;
+    const auto sortKey = [&](Vector2Int savePoint) {
+        const Vector2Int cellInGroup = savePoint - offset;
+        // If the group had an object on this cell, that object or its copy is now the save point, because a
+        // cell has room for only one object.
+        const bool wasMovedOrCopied = originals.contains(cellInGroup);
+        const Vector2Int previousCell = wasMovedOrCopied ? cellInGroup : savePoint;
         const auto previousPosition = std::ranges::find(previousOrder, previousCell) - previousOrder.begin();
         const bool isCopy = wasMovedOrCopied && edit == GroupEdit::Copy;
         return std::pair(isCopy, previousPosition);
@@ -263,8 +264,8 @@ static EditResult MoveOrCopy(
     PlaceContent(map, moved);
     RestoreSavePointOrder(map, savePointOrder, group.Objects, offset, groupEdit);
     EndRidesWithoutRail(map);
-    // The group can have replaced trigger areas. Fans that were on the map at that moment already blow at
-    // intervals instead. Do the same for the fans that were placed with the group.
+    // If the group has replaced a trigger area, the fans of this area must blow at intervals again.
+    // MakeRoomForGroup has changed the fans on the map, but those of the group were only placed afterwards.
     for (const auto& [cell, object] : moved.Objects)
         if (const auto* fan = std::get_if<UserWindmillSave>(&object.Save))
             DisconnectFansIfAreaIsGone(map, fan->TriggerID);

@@ -40,7 +40,7 @@ void ResetLevel(EditedMap& map) {
     RemoveAll<Terrain>(map);
     RemoveAll<PlacedObject>(map);
     RemoveAll<PlacedDecoration>(map);
-    // Keep the identity, the scenery and the mode of the map, and reset everything else.
+    // Keep the map's id, its scenery, its mode, and whether it is official. Reset everything else.
     map.SetSetup({.FlagData = previousSetup.FlagData,
         .ThemeID = previousSetup.ThemeID,
         .Behind = previousSetup.Behind,

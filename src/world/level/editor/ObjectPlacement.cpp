@@ -205,11 +205,10 @@ static EditResult FillWithObjects(
     const Vector2Int count{std::max(1, available.x / kind.Width), std::max(1, available.y / kind.Height)};
     const Vector2Int size{count.x * kind.Width, count.y * kind.Height};
     // The first object stands on `start`, and the others follow in the direction of the drag. So after a drag
-    // to the left, `start` is the cell of a rightmost object, and after a drag down, that of a topmost one.
-    const Vector2Int lowerLeftToUpperRight = size - Vector2Int{kind.Width, kind.Height};
+    // to the left or down, the lower left object isn't the first one.
     Vector2Int lowerLeft = start;
-    if (end.x < start.x) lowerLeft.x -= lowerLeftToUpperRight.x;
-    if (end.y < start.y) lowerLeft.y -= lowerLeftToUpperRight.y;
+    if (end.x < start.x) lowerLeft.x -= (count.x - 1) * kind.Width;
+    if (end.y < start.y) lowerLeft.y -= (count.y - 1) * kind.Height;
     EditResult result = CheckCount(map, object.Type(), count.x * count.y);
     if (result == EditResult::Done) result = CheckPlace(map, {lowerLeft, size}, lowerLeft);
     if (result != EditResult::Done) return result;
@@ -263,24 +262,24 @@ static void CombineBotTriggers(EditedMap& map, Vector2Int from, Vector2Int to) {
     map.Set<PlacedObject>(to, combined);
 }
 
-// Links or combines an object with the one that it is dropped on. Returns false if objects of these types
-// can't be linked or combined.
-static bool ConnectWithTarget(EditedMap& map, Vector2Int dropped, Vector2Int target) {
-    const InteractionType type = map.Find<PlacedObject>(dropped)->Type();
-    const InteractionType targetType = map.Find<PlacedObject>(target)->Type();
+// Links or combines the object on `from` with the one on `to`. Returns false if objects of these types can't
+// be linked or combined.
+static bool ConnectWithTarget(EditedMap& map, Vector2Int from, Vector2Int to) {
+    const InteractionType type = map.Find<PlacedObject>(from)->Type();
+    const InteractionType targetType = map.Find<PlacedObject>(to)->Type();
     const bool isTargetFan = targetType == InteractionType::Windmill;
     if (type == InteractionType::TriggerArea && isTargetFan) {
-        ConnectAreaToFan(map, dropped, target);
+        ConnectAreaToFan(map, from, to);
         return true;
     }
-    if (target == dropped || targetType != type) return false;
+    if (to == from || targetType != type) return false;
     if (type == InteractionType::BotTrigger) {
-        CombineBotTriggers(map, dropped, target);
+        CombineBotTriggers(map, from, to);
         return true;
     }
     const bool canBeLinked = LinksMemberOf(type) != nullptr;
     if (!canBeLinked) return false;
-    SetConnection(map, dropped, target);
+    SetConnection(map, from, to);
     return true;
 }
 
@@ -345,15 +344,16 @@ EditResult RotateInteraction(EditedMap& map, Vector2Int cell) {
 }
 
 void DuplicateCheckPoint(EditedMap& map, Vector2Int cell) {
-    const Vector2Int beside = cell + Vector2Int{1, 0};
-    if (map.Find<PlacedObject>(beside)) return;
+    const Vector2Int newCell = cell + Vector2Int{1, 0};
+    if (map.Find<PlacedObject>(newCell)) return;
     const EditedMap::UndoStep undoStep(map);
-    if (ConfirmInteractionPlacement(map, map.Find<PlacedObject>(cell)->Save, beside) != EditResult::Done)
-        return;
+    const PlacedObject original = *map.Find<PlacedObject>(cell);
+    const EditResult result = ConfirmInteractionPlacement(map, original.Save, newCell);
+    if (result != EditResult::Done) return;
     // The new checkpoint is now the last one of the race, but it must directly follow the one on `cell`.
     MapSetup setup = map.Setup();
-    std::erase(setup.CheckPoints, beside);
-    setup.CheckPoints.insert(std::ranges::find(setup.CheckPoints, cell) + 1, beside);
+    std::erase(setup.CheckPoints, newCell);
+    setup.CheckPoints.insert(std::ranges::find(setup.CheckPoints, cell) + 1, newCell);
     map.SetSetup(setup);
 }
 
@@ -444,7 +444,8 @@ void SetConnection(EditedMap& map, Vector2Int start, Vector2Int end) {
     std::vector<MapSetup::Link>& links = setup.*linksOfType;
     const MapSetup::Link newLink{start, end};
     if (std::ranges::find(links, newLink) != links.end()) return;
-    // Teleports and gates are linked in pairs, and the exit of a pair can't lead to another object.
+    // A path blocker can have several links. Teleports and gates are linked in pairs, so a new link replaces
+    // the previous ones. But the exit of a pair can't become an entrance.
     if (type != InteractionType::PathBlocker) {
         const bool isStartAnExit = std::ranges::find(links, start, &MapSetup::Link::End) != links.end();
         if (isStartAnExit) return;

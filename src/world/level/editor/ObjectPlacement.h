@@ -22,8 +22,8 @@ EditResult CreateInteractionPlacements(
     EditedMap& map, const InteractionSave& settings, Vector2Int start, Vector2Int end);
 
 // Moves an object from one cell to another. If the player drops it on an object with which it can be linked
-// or combined, links or combines the two instead. This other object is the one under the pointer, on the cell
-// `pointer`. Without `pointer`, it is the one on `to`.
+// or combined, links or combines the two instead. `pointer` is the cell on which the player drops the object.
+// It is `to` by default, but can differ, because players can grab a large object at any of its cells.
 EditResult ReplaceTargetGrid(
     EditedMap& map, Vector2Int from, Vector2Int to, std::optional<Vector2Int> pointer = {});
 // Changes the settings of an object. If the object becomes larger, the other objects that it then covers are

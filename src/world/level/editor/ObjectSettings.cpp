@@ -143,10 +143,11 @@ bool MattersTo(const NpcBaseData& creature, std::string_view member) {
     return true;
 }
 
-// Returns settings of the class that belongs to this kind of object, with the default values of its members.
+// Returns the default settings of this kind of object. Their class is that of the items in the kind's list in
+// UserLevelData.
 InteractionSave EmptySaveOf(InteractionType type) {
     InteractionSave save;
-    const UserLevelData emptyMap;  // only needed for the types of its lists
+    const UserLevelData emptyMap;
     ForEachKind(emptyMap, [&]<class Save>(InteractionType kind, const std::vector<Save>&) {
         if (kind == type) save = Save();
     });

@@ -148,11 +148,10 @@ bool IsRailPlacementOnGridAvailable(const EditedMap& map, Vector2Int start, Vect
     }
     const PlacedObject* objectAtEnd = map.Find<PlacedObject>(end);
     if (!objectAtEnd) return true;
-    // The new rail can end where another one begins, unless a third rail already ends there. DoCross hasn't
-    // found that third rail if it is on the same straight line as the new one.
-    const bool isRailAtEnd = objectAtEnd->Type() == InteractionType::Rail;
-    const bool hasThirdRail = std::ranges::find(otherRails, end, &Rail::End) != otherRails.end();
-    return isRailAtEnd && !hasThirdRail;
+    // The new rail can lead to the beginning of another one, unless a rail already leads there.
+    const bool leadsToRail = objectAtEnd->Type() == InteractionType::Rail;
+    const bool doesOtherLeadThere = std::ranges::find(otherRails, end, &Rail::End) != otherRails.end();
+    return leadsToRail && !doesOtherLeadThere;
 }
 
 EditResult CreateRail(EditedMap& map, Vector2Int start, Vector2Int end) {
@@ -163,7 +162,7 @@ EditResult CreateRail(EditedMap& map, Vector2Int start, Vector2Int end) {
     UserInteractionRailSave rail;
     rail.Grid = {start.x, start.y};
     rail.TargetGrid = {end.x, end.y};
-    // `Mode` is the speed. A rail that continues another one gets the same speed.
+    // A rail that continues another one gets the same speed, which is its `Mode`.
     for (const auto& [cell, object] : map.All<PlacedObject>()) {
         const auto* other = std::get_if<UserInteractionRailSave>(&object.Save);
         const bool isContinued = other && Vector2Int(other->TargetGrid) == start;
@@ -184,15 +183,15 @@ EditResult CreateRails(EditedMap& map, const std::vector<Vector2Int>& track) {
     return EditResult::Done;
 }
 
-// Returns the next rail to append to a track, as the offset from the end of the track to the end of the rail.
-// `toPointer` is the offset from the end of the track to the pointer. Returns nothing while the pointer is
-// too near to tell the direction of the rail.
+// Chooses the next rail of a track that the player is drawing. Both `toPointer` and the returned end of this
+// rail are offsets from the end of the track. Returns nothing while the pointer is too near to tell the
+// direction of the rail.
 static std::optional<Vector2Int> NextRailTowards(Vector2Int toPointer) {
     const int width = std::abs(toPointer.x), height = std::abs(toPointer.y);
     const int longer = std::max(width, height), shorter = std::min(width, height);
     if (longer < RailLength) return {};
-    // At (2, 1), the pointer can be on its way to the end of a straight rail, (2, 0), or to that of a
-    // diagonal rail, (2, 2).
+    // Rails are two cells long. So at (2, 1), the pointer can be on its way to the end of a straight rail,
+    // (2, 0), or to that of a diagonal rail, (2, 2).
     const bool isDirectionUnclear = longer == RailLength && shorter == RailLength / 2;
     if (isDirectionUnclear) return {};
     const auto toStep = [](int cells) {

@@ -59,8 +59,8 @@ void ShownObjects::Show(const EditedMap& map) {
     LoadedScenes().SetActive(*_scene);  // new objects belong to the active scene
     try {
         LevelSpawner& level = GameObject::Create("LevelSpawner").Add<LevelSpawner>();
-        // Neither task needs to be awaited. The editor has already loaded the theme, and SpawnInteraction has
-        // created all objects when it returns.
+        // Neither LoadThemeData nor SpawnInteraction needs to be awaited. The editor has already loaded the
+        // theme, and SpawnInteraction has created all objects when it returns.
         level.LoadThemeData(objects);
         const Task<> spawning = level.SpawnInteraction(objects);
         spawning.ThrowIfFailed();

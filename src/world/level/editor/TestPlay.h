@@ -10,7 +10,8 @@ namespace Orvanta {
 // changes the edited map. In maps for battle runs, bots take part.
 class TestPlay final : public Component, Listener<UserLevelEditorEvent> {
 public:
-    static void Begin(const UserLevelData& map);  // if this throws, call End
+    // If this throws, call End, which removes what Begin has already created.
+    static void Begin(const UserLevelData& map);
     static void End();
     static bool IsRunning() { return bool(*_current); }
 

@@ -2,8 +2,8 @@
 
 namespace Orvanta {
 
-// Returns the lowest number from `minNumber` on that no trigger area has and to which no fan refers. In older
-// maps, a fan can refer to an area that no longer exists. Such a fan must not react to the new area.
+// Returns the lowest unused number that is at least `minNumber`. In older maps, a fan can refer to an area
+// that no longer exists. The number of this area counts as used, so that the fan doesn't react to a new area.
 int GetFreeTriggerNumber(const EditedMap& map, int minNumber) {
     std::set<int> usedNumbers;
     for (const auto& [cell, object] : map.All<PlacedObject>()) {

@@ -7,7 +7,7 @@ namespace Orvanta {
 // A fan blows either at intervals, or when something enters its trigger area. The fan refers to the area by
 // the area's number.
 
-// Returns the lowest number from `minNumber` on that a new area can have.
+// Returns the lowest number that a new area can have and that is at least `minNumber`.
 int GetFreeTriggerNumber(const EditedMap& map, int minNumber = 1);
 // Returns the cell that identifies a trigger area which covers `cell`.
 std::optional<Vector2Int> FindTriggerArea(const EditedMap& map, Vector2Int cell);

@@ -40,26 +40,27 @@ std::string_view ItemClassOf(std::string_view listName) {
 FileClass CreateFileClass(std::string_view name) {
     static const KnownClasses knownClasses;
     const bool isList = name.starts_with(ListClassPrefix);
-    const std::string_view recordName = isList ? ItemClassOf(name) : name;
+    const std::string_view className = isList ? ItemClassOf(name) : name;
     // All lists that the game knows contain records. So a list of numbers or texts belongs to a member that
     // the game doesn't know, and is skipped later.
     constexpr std::string_view prefixOfNumbersAndTexts = "System.";
-    const bool isListWithoutRecords = isList && recordName.starts_with(prefixOfNumbersAndTexts);
-    if (isListWithoutRecords) return {.Known = nullptr, .IsList = true};
-    const RecordClass* recordClass = knownClasses.Find(recordName);
+    const bool isListWithoutRecords = isList && className.starts_with(prefixOfNumbersAndTexts);
+    if (isListWithoutRecords) return {.GameClass = nullptr, .IsList = true};
+    const RecordClass* recordClass = knownClasses.Find(className);
     if (!recordClass) ThrowMalformedMap("the class '{0}' is unknown", name);
-    return {.Known = recordClass, .IsList = isList};
+    return {.GameClass = recordClass, .IsList = isList};
 }
 
-// Returns the kind of a member that is a primitive, and nothing for a member that is an object.
+// Returns the kind of a member that is a number or bool. Returns nothing for all others, such as texts, which
+// are objects in the file.
 std::optional<GraphPrimitive> DeducePrimitive(const FileClass& fileClass, const FileMember& member) {
     if (fileClass.IsList) {
         if (member.RoleInList == FileMember::Items) return {};
         return GraphPrimitive::Int32;  // the size or the version of the list
     }
     // The file doesn't contain the type, so it must be that of the game's member.
-    if (!member.Known) ThrowMalformedMap("a member of {0} is unknown", fileClass.Known->Name);
-    switch (member.Known->Type.Form) {
+    if (!member.GameMember) ThrowMalformedMap("a member of {0} is unknown", fileClass.GameClass->Name);
+    switch (member.GameMember->Type.Form) {
         case MemberForm::Int:
             return GraphPrimitive::Int32;
         case MemberForm::Float:
@@ -94,7 +95,7 @@ void ReadMemberNames(ByteReader& from, FileClass& into) {
     for (size_t i = 0; i < count; ++i) {
         const std::string name = from.ReadText();
         FileMember& member = into.Members.emplace_back();
-        if (!into.IsList) member.Known = into.Known->Find(name);
+        if (!into.IsList) member.GameMember = into.GameClass->Find(name);
         if (into.IsList && name == "_items") member.RoleInList = FileMember::Items;
         if (into.IsList && name == "_size") member.RoleInList = FileMember::Size;
     }
@@ -103,15 +104,15 @@ void ReadMemberNames(ByteReader& from, FileClass& into) {
 // The file contains the types of all members, followed by the further information on each type.
 void ReadMemberTypes(ByteReader& from, FileClass& into) {
     for (FileMember& member : into.Members) member.Type = from.Read<GraphType>();
-    for (FileMember& member : into.Members) member.Primitive = ReadPrimitiveFromTypeInfo(from, member.Type);
+    for (FileMember& member : into.Members) member.Primitive = ReadTypeInfo(from, member.Type);
 }
 
 // Returns the members of the game's class that the file's class lacks.
 std::vector<const RecordClass::Member*> FindMembersMissingInFile(const FileClass& fileClass) {
     std::vector<const RecordClass::Member*> missing;
-    for (const auto& known : fileClass.Known->Members) {
+    for (const auto& known : fileClass.GameClass->Members) {
         const bool isInFile =
-            std::ranges::find(fileClass.Members, &known, &FileMember::Known) != fileClass.Members.end();
+            std::ranges::find(fileClass.Members, &known, &FileMember::GameMember) != fileClass.Members.end();
         if (!isInFile) missing.push_back(&known);
     }
     return missing;
@@ -134,7 +135,7 @@ FileClass ReadClass(ByteReader& from, GraphRecord record) {
     return fileClass;
 }
 
-GraphPrimitive ReadPrimitiveFromTypeInfo(ByteReader& from, GraphType type) {
+GraphPrimitive ReadTypeInfo(ByteReader& from, GraphType type) {
     constexpr GraphPrimitive notPrimitive{};
     switch (type) {
         case GraphType::Primitive:

@@ -15,9 +15,9 @@ template <class... Values>
 }
 
 struct FileMember {
-    // The game's member with the same name. Null for members that the game doesn't know, which are skipped,
-    // and for the members of lists.
-    const RecordClass::Member* Known = nullptr;
+    // The member with this name in the game's class. Null if there is none; the file's member is then
+    // skipped. Also null in the class of a list, whose members have a RoleInList instead.
+    const RecordClass::Member* GameMember = nullptr;
     GraphType Type = GraphType::Object;
     GraphPrimitive Primitive = {};
     enum { None, Items, Size } RoleInList = None;
@@ -26,18 +26,18 @@ struct FileMember {
 struct FileClass {
     // The game's class with the same name. For a list, this is the class of its items, or null if they are
     // numbers or texts.
-    const RecordClass* Known;
+    const RecordClass* GameClass;
     bool IsList;
     std::vector<FileMember> Members;
-    std::vector<const RecordClass::Member*> MissingInFile;  // members of `Known`
+    std::vector<const RecordClass::Member*> MissingInFile;  // members of GameClass
 };
 
 // Reads the description of a class, beginning with the class's name.
 FileClass ReadClass(ByteReader& from, GraphRecord record);
-// After the types of a class's members, the file has further information for some of these types, such as the
-// name of a class. Reads this information for one member. If the member is a primitive or an array of
-// primitives, returns their kind. For other types, the returned value has no meaning.
-GraphPrimitive ReadPrimitiveFromTypeInfo(ByteReader& from, GraphType type);
+// Reads the further information that files contain for some types, such as the name of a class. For a
+// primitive or an array of primitives, this is their kind, which is returned. For other types, the returned
+// value has no meaning.
+GraphPrimitive ReadTypeInfo(ByteReader& from, GraphType type);
 void SkipPrimitive(ByteReader& from, GraphPrimitive primitive);
 
 }  // namespace Orvanta::MapRecords

@@ -27,7 +27,7 @@ public:
 
         _isFirstPass = false;
         const Object& found = Find(rootId);
-        if (found.Kind != Object::Record || found.Class->Known != &root) return false;
+        if (found.Kind != Object::Record || found.Class->GameClass != &root) return false;
         ReadAt(found, [&] { FillRecord(*found.Class, record); });
         return true;
     }
@@ -37,7 +37,7 @@ private:
 
     // An object of the file that the first pass has found.
     struct Object {
-        enum { Record, List, Items, Text } Kind;
+        enum { Record, List, Array, Text } Kind;  // the items of a list are in an array that it refers to
         const FileClass* Class = nullptr;  // of a record or list
         size_t Position = 0;               // the position of its members, items or text
         int32_t Length = 0;                // the number of items
@@ -87,7 +87,7 @@ private:
             case GraphRecord::UntypedClass:
             case GraphRecord::SystemClass:
             case GraphRecord::Class:
-                return SkipMembers(*DefineObject(record).Class);
+                return SkipMembers(*ReadObjectHeader(record).Class);
             case GraphRecord::Array:
             case GraphRecord::PrimitiveArray:
             case GraphRecord::ObjectArray:
@@ -121,7 +121,7 @@ private:
     }
 
     // Reads the beginning of an object: its id, and its class or a reference to an object of the same class.
-    const Object& DefineObject(GraphRecord record) {
+    const Object& ReadObjectHeader(GraphRecord record) {
         const int32_t id = _reader.Read<int32_t>();
         const FileClass* fileClass;
         if (record == GraphRecord::ClassWithId) {
@@ -150,18 +150,18 @@ private:
         const int32_t length = _reader.Read<int32_t>();
         if (hasFirstIndex) _reader.Read<int32_t>();  // the first index, which has no meaning for a list
         const GraphType type = _reader.Read<GraphType>();
-        const GraphPrimitive primitive = ReadPrimitiveFromTypeInfo(_reader, type);
+        const GraphPrimitive primitive = ReadTypeInfo(_reader, type);
         if (type != GraphType::Primitive) return IndexItems(id, length);
         SkipPrimitives(id, length, primitive);
     }
     void IndexItems(int32_t id, int32_t length) {
         if (length < 0) ThrowMalformedMap("array {0} has {1} items", id, length);
-        AddObject(id, {.Kind = Object::Items, .Length = length});
+        AddObject(id, {.Kind = Object::Array, .Length = length});
         SkipItems(length);
     }
     // Skips an array of numbers. Only members that the game doesn't know have such arrays.
     void SkipPrimitives(int32_t id, int32_t length, GraphPrimitive primitive) {
-        AddObject(id, {.Kind = Object::Items});
+        AddObject(id, {.Kind = Object::Array});
         for (int32_t i = 0; i < length; ++i) SkipPrimitive(_reader, primitive);
     }
 
@@ -173,9 +173,9 @@ private:
 
     void ReadMembers(const FileClass& fileClass, void* record) {
         for (const FileMember& member : fileClass.Members) {
-            const bool isUsed = record && member.Known;
-            const MemberType* type = isUsed ? &member.Known->Type : nullptr;
-            void* into = isUsed ? static_cast<char*>(record) + member.Known->Offset : nullptr;
+            const bool isUsed = record && member.GameMember;
+            const MemberType* type = isUsed ? &member.GameMember->Type : nullptr;
+            void* into = isUsed ? static_cast<char*>(record) + member.GameMember->Offset : nullptr;
             if (member.Type == GraphType::Primitive)
                 ReadPrimitive(member.Primitive, type, into);
             else
@@ -241,7 +241,7 @@ private:
         if (++_depth > maxDepth) ThrowMalformedMap("records are nested too deeply");
         const Object* object;
         if (_isFirstPass) {
-            object = &DefineObject(record);
+            object = &ReadObjectHeader(record);
         } else {
             object = &Find(_reader.Read<int32_t>());
             _reader = ByteReader(_file.subspan(object->Position));
@@ -302,17 +302,17 @@ private:
 
     // Fills `into` with the content of the object. _reader must be at the beginning of this content.
     void Fill(const Object& object, const MemberType& type, void* into) {
-        const bool isOfClass = object.Class && object.Class->Known == type.Class;
+        const bool hasExpectedClass = object.Class && object.Class->GameClass == type.Class;
         if (type.Form == MemberForm::Text && object.Kind == Object::Text) {
             *static_cast<std::string*>(into) = _reader.ReadText();
-        } else if (type.Form == MemberForm::Enum && object.Kind == Object::Record && isOfClass) {
+        } else if (type.Form == MemberForm::Enum && object.Kind == Object::Record && hasExpectedClass) {
             FillRecord(*object.Class, into);
-        } else if (type.Form == MemberForm::Record && object.Kind == Object::Record && isOfClass) {
-            FillRecord(*object.Class, type.Make(into, 0));
-        } else if (type.Form == MemberForm::List && object.Kind == Object::List && isOfClass) {
+        } else if (type.Form == MemberForm::Record && object.Kind == Object::Record && hasExpectedClass) {
+            FillRecord(*object.Class, type.MakeItem(into, 0));
+        } else if (type.Form == MemberForm::List && object.Kind == Object::List && hasExpectedClass) {
             type.Clear(into);
             FillList(*object.Class, type, into);
-        } else if (type.Form == MemberForm::Array && object.Kind == Object::Items) {
+        } else if (type.Form == MemberForm::Array && object.Kind == Object::Array) {
             type.Clear(into);
             ReadItems(object.Length, &type, into);
         } else {
@@ -321,10 +321,10 @@ private:
     }
 
     void FillItem(const Object& object, const MemberType& type, void* into, size_t index) {
-        if (object.Kind != Object::Record || object.Class->Known != type.Class)
+        if (object.Kind != Object::Record || object.Class->GameClass != type.Class)
             ThrowMalformedMap("a list has an item that doesn't belong there");
         ReduceBudget(type.Class->Size);
-        void* item = type.Make(into, index);
+        void* item = type.MakeItem(into, index);
         if (item)
             FillRecord(*object.Class, item);
         else
@@ -335,7 +335,7 @@ private:
         for (const auto* missing : fileClass.MissingInFile)
             Clear(missing->Type, static_cast<char*>(record) + missing->Offset);
         ReadMembers(fileClass, record);
-        const RecordClass& known = *fileClass.Known;
+        const RecordClass& known = *fileClass.GameClass;
         if (known.IsValid && !known.IsValid(record))
             ThrowMalformedMap("a {0} has an invalid size or position", known.Name);
     }
@@ -356,7 +356,7 @@ private:
                 SkipValue();
         }
         if (!items) return;
-        if (items->Kind != Object::Items) ThrowMalformedMap("a list has no array of items");
+        if (items->Kind != Object::Array) ThrowMalformedMap("a list has no array of items");
         ReadAt(*items, [&] { ReadItems(std::min(size, items->Length), &type, into); });
     }
     const Object* ReadReferenceToItems() {

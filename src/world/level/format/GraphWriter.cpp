@@ -25,7 +25,7 @@ public:
         _out.WriteText(GameLibrary);
 
         // WriteObject adds further objects to the queue: those to which the written object refers.
-        _queue.push_back({Shape::Record, RootId, &root, record});
+        _queue.push_back({ObjectKind::Record, RootId, &root, record});
         while (!_queue.empty()) {
             WriteObject(_queue.front());
             _queue.pop_front();
@@ -37,9 +37,9 @@ public:
     }
 
 private:
-    enum class Shape { Record, List, Items };
+    enum class ObjectKind { Record, List, Array };
     struct QueuedObject {
-        Shape Kind;
+        ObjectKind Kind;
         int32_t Id;
         const RecordClass* Class;  // of the record, or of the items
         const void* Value;
@@ -52,17 +52,17 @@ private:
 
     void WriteObject(const QueuedObject& object) {
         switch (object.Kind) {
-            case Shape::Record:
+            case ObjectKind::Record:
                 return WriteRecord(object.Id, *object.Class, object.Value);
-            case Shape::List:
+            case ObjectKind::List:
                 return WriteList(object);
-            case Shape::Items:
+            case ObjectKind::Array:
                 return WriteItems(object);
         }
     }
 
     void WriteRecord(int32_t id, const RecordClass& recordClass, const void* record) {
-        if (!WriteKnownClass(id, recordClass, Shape::Record)) {
+        if (!WriteKnownClass(id, recordClass, ObjectKind::Record)) {
             Put(GraphRecord::Class);
             _out.Write(id);
             _out.WriteText(recordClass.Name);
@@ -78,7 +78,7 @@ private:
 
     // The first object of a class is written with a description of the class, and later objects only refer to
     // the first. Returns false if this is the first object, so that the caller must write the description.
-    bool WriteKnownClass(int32_t id, const RecordClass& recordClass, Shape kind) {
+    bool WriteKnownClass(int32_t id, const RecordClass& recordClass, ObjectKind kind) {
         const auto [first, isNew] = _firstIds.try_emplace({&recordClass, kind}, id);
         if (isNew) return false;
         Put(GraphRecord::ClassWithId);
@@ -140,11 +140,11 @@ private:
             case MemberForm::Enum:
                 return WriteRecord(--_lastInlineId, *type.Class, value);
             case MemberForm::Record:
-                return WriteReference(Shape::Record, *type.Class, type.Item(value, 0));
+                return WriteReference(ObjectKind::Record, *type.Class, type.Item(value, 0));
             case MemberForm::List:
-                return WriteReference(Shape::List, *type.Class, value, &type);
+                return WriteReference(ObjectKind::List, *type.Class, value, &type);
             case MemberForm::Array:
-                return WriteReference(Shape::Items, *type.Class, value, &type);
+                return WriteReference(ObjectKind::Array, *type.Class, value, &type);
         }
     }
 
@@ -156,8 +156,8 @@ private:
     }
 
     // Writes a reference to an object, and adds the object to the queue. Only lists and arrays need `type`.
-    void WriteReference(
-        Shape kind, const RecordClass& recordClass, const void* value, const MemberType* type = nullptr) {
+    void WriteReference(ObjectKind kind, const RecordClass& recordClass, const void* value,
+        const MemberType* type = nullptr) {
         if (!value) return Put(GraphRecord::Null);
         Put(GraphRecord::Reference);
         _out.Write(++_lastId);
@@ -165,7 +165,7 @@ private:
     }
 
     void WriteList(const QueuedObject& list) {
-        if (!WriteKnownClass(list.Id, *list.Class, Shape::List)) {
+        if (!WriteKnownClass(list.Id, *list.Class, ObjectKind::List)) {
             Put(GraphRecord::SystemClass);
             _out.Write(list.Id);
             _out.WriteText(ListClassOf(*list.Class));
@@ -178,7 +178,7 @@ private:
             Put(GraphPrimitive::Int32);
             Put(GraphPrimitive::Int32);
         }
-        WriteReference(Shape::Items, *list.Class, list.Value, list.Type);
+        WriteReference(ObjectKind::Array, *list.Class, list.Value, list.Type);
         _out.Write(int32_t(list.Type->Count(list.Value)));
         _out.Write(int32_t(0));  // the version
     }
@@ -203,7 +203,7 @@ private:
             }
             WriteNulls(nulls);
             nulls = 0;
-            WriteReference(Shape::Record, *list.Class, item);
+            WriteReference(ObjectKind::Record, *list.Class, item);
         }
         WriteNulls(nulls);
     }
@@ -221,7 +221,8 @@ private:
 
     ByteWriter _out;
     std::deque<QueuedObject> _queue;
-    std::map<std::pair<const RecordClass*, Shape>, int32_t> _firstIds;
+    // The key also needs the kind, because a list has the RecordClass of its items.
+    std::map<std::pair<const RecordClass*, ObjectKind>, int32_t> _firstIds;
     int32_t _lastId = LibraryId;
     int32_t _lastInlineId = 0;  // objects that no reference points to get negative ids
 };

@@ -27,8 +27,7 @@ struct RecordClass;
 
 enum class MemberForm { Int, Float, Bool, Text, Enum, Record, List, Array };
 
-// The type of a member. Records contain their nested records by value. If a file has null instead of a nested
-// record, a std::optional becomes empty, and a plain record gets its default values.
+// The type of a record's member.
 struct MemberType {
     MemberForm Form;
     // The class of the enumeration or record, or of the records in a list or array.
@@ -38,7 +37,8 @@ struct MemberType {
     // item. For all other types, the functions are null.
     size_t (*Count)(const void* value) = nullptr;
     const void* (*Item)(const void* value, size_t index) = nullptr;  // null if the item is empty
-    void* (*Make)(void* value, size_t index) = nullptr;              // null if the array is too small
+    // Creates an item and returns it. Returns null if the array is too small.
+    void* (*MakeItem)(void* value, size_t index) = nullptr;
     void (*Clear)(void* value) = nullptr;
 };
 
@@ -79,7 +79,7 @@ struct TypeOf {  // a record
             .Class = &ClassOf<T>(),
             .Count = [](const void*) -> size_t { return 1; },
             .Item = [](const void* value, size_t) { return value; },
-            .Make = [](void* value, size_t) { return value; },
+            .MakeItem = [](void* value, size_t) { return value; },
             .Clear = [](void* value) { *static_cast<T*>(value) = {}; },
         };
     }
@@ -107,6 +107,8 @@ struct TypeOf<std::string> {
     static MemberType Get() { return {MemberForm::Text}; }
 };
 
+// A nested record that becomes empty if a file has null instead of it. Other nested records then get their
+// default values.
 template <class T>
 struct TypeOf<std::optional<T>> {
     using Optional = std::optional<T>;
@@ -119,7 +121,9 @@ struct TypeOf<std::optional<T>> {
                 const Optional& record = *static_cast<const Optional*>(value);
                 return record ? &*record : nullptr;
             },
-            .Make = [](void* value, size_t) -> void* { return &static_cast<Optional*>(value)->emplace(); },
+            .MakeItem = [](void* value, size_t) -> void* {
+                return &static_cast<Optional*>(value)->emplace();
+            },
             .Clear = [](void* value) { static_cast<Optional*>(value)->reset(); },
         };
     }
@@ -136,7 +140,9 @@ struct TypeOf<std::vector<T>> {
             .Item = [](const void* value, size_t index) -> const void* {
                 return &(*static_cast<const List*>(value))[index];
             },
-            .Make = [](void* value, size_t) -> void* { return &static_cast<List*>(value)->emplace_back(); },
+            .MakeItem = [](void* value, size_t) -> void* {
+                return &static_cast<List*>(value)->emplace_back();
+            },
             .Clear = [](void* value) { static_cast<List*>(value)->clear(); },
         };
     }
@@ -154,7 +160,7 @@ struct TypeOf<std::array<std::optional<T>, Size>> {
                 const std::optional<T>& record = (*static_cast<const Array*>(value))[index];
                 return record ? &*record : nullptr;
             },
-            .Make = [](void* value, size_t index) -> void* {
+            .MakeItem = [](void* value, size_t index) -> void* {
                 return index < Size ? &(*static_cast<Array*>(value))[index].emplace() : nullptr;
             },
             .Clear = [](void* value) { static_cast<Array*>(value)->fill({}); },

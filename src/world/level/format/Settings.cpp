@@ -37,12 +37,12 @@ int32_t ParseEnum(const RecordClass& enumeration, std::string_view text) {
     return found == names.end() ? Parse<int32_t>(text) : int32_t(found - names.begin());
 }
 
-// Sets a record, list or array that contains cells.
+// Sets `value`, which is a cell or a list or array of cells, to the cells in `text`.
 void SetCells(const MemberType& type, void* value, std::string_view text) {
     const std::vector<Grid> cells = ParseCells(text);
     type.Clear(value);
     for (size_t i = 0; i < cells.size(); ++i) {
-        void* cell = type.Make(value, i);
+        void* cell = type.MakeItem(value, i);
         if (!cell || type.Class != &ClassOf<Grid>()) throw InvalidValue();
         *static_cast<Grid*>(cell) = cells[i];
     }
@@ -109,7 +109,7 @@ std::pair<const MemberType*, void*> FindSetting(
         if (HasNestedSettings(member.Type)) {
             if (!member.Type.Class->Find(name)) continue;
             void* nested = const_cast<void*>(member.Type.Item(value, 0));
-            if (!nested) nested = member.Type.Make(value, 0);
+            if (!nested) nested = member.Type.MakeItem(value, 0);
             return FindSetting(*member.Type.Class, nested, name);
         }
         if (member.Name == name && name != "Grid") return {&member.Type, value};

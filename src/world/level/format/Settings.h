@@ -3,8 +3,8 @@
 #include "data/maps/InteractionType.h"
 #include "level/format/RecordClass.h"
 
-// Functions that set the settings of a map's objects by name, with values as text. Text files such as the
-// drawings of maps use them.
+// Functions that set the settings of a map's objects by name, with values as text. MapCompiler needs them,
+// because it creates maps from text files.
 
 namespace Orvanta::MapRecords {
 

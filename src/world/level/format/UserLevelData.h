@@ -55,7 +55,8 @@ struct UserLevelData {
     int32_t GetTotalAssetCount() const;
 };
 
-// Calls `action` for each kind of object, with its type and the list that contains its objects.
+// Calls `action` for each kind of object in MapObjects.inc, with its type and with the map's list of these
+// objects.
 template <class Map, class Action>
 void ForEachKind(Map& map, Action&& action) {
 #define MAP_OBJECT(kind, number, saves, Save) action(InteractionType::kind, map.saves);

@@ -21,7 +21,7 @@ UserLevelData FullMap() {
     map.DeadZoneOn = false;
     for (const auto& list : MapRecords::ClassOf<UserLevelData>().Members)
         if (list.Type.Form == MapRecords::MemberForm::List)
-            list.Type.Make(reinterpret_cast<char*>(&map) + list.Offset, 0);
+            list.Type.MakeItem(reinterpret_cast<char*>(&map) + list.Offset, 0);
 
     map.ChunkSaves = {{{0, 0}, {{3, {-4, 2}, TileBlockType::RampLeft}, {1, {-3, 2}}}}, {{1, 0}, {}}};
     map.WireSaves = {{1, {0, 9}}};
