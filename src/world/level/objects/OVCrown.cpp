@@ -87,7 +87,7 @@ void OVCrown::Tick() {
     if (!HasStateAuthority()) return;
     const OVHeroController* wearer = Wearer();
     const bool hasLostWearer = !wearer && AttachedPlayerRef.Get();  // the wearer has died or left
-    // At the end of a match, all runners are removed. This doesn't take the crown from its last wearer.
+    // At the end of a match, all runners are removed, but the last wearer doesn't lose the crown.
     const bool isMatchOver = IsDecided(OV::CurrentPhase());
     if (wearer) {
         Object().SetPosition(wearer->Object().Position() + _attachOffsetPos);

@@ -25,7 +25,7 @@ class OVSmallBoostPad final : public PlatformObject, public IFromInteractionSave
     void OnTriggerExit(Collider& other) override;
     void StartBoost(Agent& agent) const;
 
-    int _skillID = 0;                   // has a level for each boost type
+    int _skillID = 0;                   // the skill that sets the pad's speed and buffs
     float _boostDuration = 0.5f;        // seconds for which the pad boosts a runner who enters it
     float _buffBoostDuration = 0.125f;  // seconds for which the skill's buffs last
     TEMPLATE_FIELDS(_skillID, _boostDuration, _buffBoostDuration)
@@ -37,8 +37,9 @@ class OVSmallBoostPad final : public PlatformObject, public IFromInteractionSave
 REGISTER_COMPONENT(OVSmallBoostPad)
 
 void OVSmallBoostPad::SetUserData(const UserSmallBoostPadSave& save) {
+    // The speed is a parameter of a skill, which has a level for each boost type, beginning with level 1.
     const int boostType = std::clamp(int(save.BoostType), 0, int(SmallBoostType::Fast));
-    _skillLevel = boostType + 1;  // the skill has a level for each boost type, beginning with level 1
+    _skillLevel = boostType + 1;
     const float speed = GetFloat(DataManager::GetSkillParameters(_skillID, _skillLevel), "boost_speed");
     // An angle of 0 stands for the left. The unrotated model points to the right, hence the 180 degrees.
     const Quaternion rotation = Quaternion::FromEuler({0, 0, save.Angle + 180});

@@ -95,7 +95,7 @@ void SavePoint::OnTriggerEnter(Collider& other) {
     for (SavePoint* savePoint : LoadedScenes().GetAll<SavePoint>())
         if (savePoint->_index < _index) savePoint->ShowFlag(Flag::LeftBehind);
     ShowFlag(Flag::Activated);
-    SavePointEvent::Trigger(SavePointEvent::E::SavePointButtonOn);
+    SavePointEvent::Trigger(SavePointEvent::E::SavePointButtonOn);  // the button restarts the player here
     Sounds->Play(SoundName::SavePoint, SameClipPlayType::StopAndPlay);
 }
 

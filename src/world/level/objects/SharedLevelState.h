@@ -6,9 +6,8 @@
 
 namespace Orvanta {
 
-// The capacity of each replicated list of level objects: one for objects that can vanish, one for moving
-// objects (see LevelClock), and one for pressed groups. The level editor doesn't allow more objects than this
-// in a map.
+// The capacity of the replicated lists of objects that can vanish, of moving objects (see LevelClock), and of
+// pressed groups. The level editor doesn't allow more objects than this in a map.
 constexpr size_t MaxSharedObjects = 500;
 
 // The base of components that replicate a state of the level. The state is reset after each round, and when a

@@ -39,7 +39,7 @@ bool Teleport::MoveToExit(const Collider& other) const {
     // Blocks that runners can push have no NetworkTransform.
     if (auto* dynamicObject = object.Get<IDynamicObject>()) return MoveDynamicObjectToExit(*dynamicObject);
     auto* transform = object.Get<NetworkTransform>();
-    const bool ignoresTeleports = object.GetLayer() == Layer("TriggerBlock");  // the layer of the crown
+    const bool ignoresTeleports = object.GetLayer() == Layer("TriggerBlock");  // such as the crown
     if (!transform || !transform->IsSpawned() || ignoresTeleports) return false;
     const bool isSimulatedHere = transform->HasStateAuthority() || transform->HasInputAuthority();
     if (!isSimulatedHere || transform->HasJustArrived()) return false;

@@ -11,7 +11,7 @@ namespace Orvanta {
 // A locked teleport. A runner who comes near with a key opens it for all runners until the round ends.
 class Waygate final : public Teleport, public IFromInteractionSave<UserWaygateSave> {
     void SetUserData(const UserWaygateSave&) override {}
-    bool IsOpen() const override { return IsPressed(); }
+    bool IsOpen() const override { return IsPressed(); }  // a key presses the gate's group
     void ChangeGroupEvent(bool isOpen) override {
         if (isOpen) Sounds->Play(_unlockSound, Object().Position(), SameClipPlayType::MultiPlay);
     }

@@ -53,7 +53,7 @@ void WaygateManager::UpdateIndicator(PlayerRef player, int keyCount) {
     }
     const Vector3 position = drawnRunner->Position() + aboveHead;
     if (!shownIndicator) shownIndicator = ShowEffect(_indicator, position);
-    if (!shownIndicator) return;
+    if (!shownIndicator) return;  // ShowEffect has failed
     shownIndicator->SetPosition(position);
     shownIndicator->GetInChildren<WorldText>()->Text = keyCount > 1 ? Format("x{0}", keyCount) : "";
 }

@@ -10,7 +10,7 @@ void GroupInteractionManager::Register(GroupObject& object) {
     _objects.push_back(&object);
     // If a client joins during a race, the group may already be pressed.
     const bool isPressed = IsSpawned() && IsPressed(object.GetGroup());
-    if (isPressed) object.SetPressed(isPressed);
+    if (isPressed) object.SetPressed(true);
 }
 
 void GroupInteractionManager::Press(Group group) {

@@ -22,8 +22,8 @@ struct Group {
     friend auto operator<=>(Group, Group) = default;
 };
 
-// Replicates which groups of level objects are pressed. Each scene in which levels are played has this
-// component.
+// Replicates which groups of level objects are pressed, for example by a runner on a switch. Each scene in
+// which levels are played has this component.
 class GroupInteractionManager final : public SharedLevelState {
 public:
     static inline PerGameInstance<Ref<GroupInteractionManager>> Instance;

@@ -13,8 +13,8 @@ void Pressable::Press(TickTimer releaseTimer) {
 
 // Plays the sound of a press, unless the group was pressed already.
 void Pressable::PlayPressSound() {
-    // On a client, this very press can arrive from the authority shortly before the runner reaches the
-    // switch. So a group that has only just changed doesn't count as pressed before.
+    // The authority can report this press to a client shortly before the runner reaches the switch there. So
+    // a group that has only just changed doesn't count as pressed before.
     const bool wasPressedBefore = IsPressed() && _groupChangeTimer.ExpiredOrNotRunning();
     if (!IsRaceRunning() || wasPressedBefore || _hasPlayedPressSound) return;
     _hasPlayedPressSound = true;

@@ -11,7 +11,7 @@ namespace Orvanta {
 
 // A block that disappears and reappears again and again. It blinks before each change.
 class BlinkingBlock final : public ClockworkObject, public IFromInteractionSave<UserBlinkingBlockSave> {
-    enum State { On, BlinksOn, Off, BlinksOff };
+    enum State { On, BlinksWhileOn, Off, BlinksWhileOff };
 
     void SetUserData(const UserBlinkingBlockSave& save) override {
         _durationOn = ValidDuration(save.DurationOn);
@@ -30,14 +30,14 @@ class BlinkingBlock final : public ClockworkObject, public IFromInteractionSave<
         const float untilChange = (isOn ? _durationOn : cycleDuration) - cycleTime;
         const bool blinks = untilChange < _animBlinkTime;
         if (isOn)
-            SetState(blinks ? BlinksOn : On);
+            SetState(blinks ? BlinksWhileOn : On);
         else
-            SetState(blinks ? BlinksOff : Off);
+            SetState(blinks ? BlinksWhileOff : Off);
     }
     void SetState(State state) {
         if (_state == state) return;
         _state = state;
-        const bool isOn = state == On || state == BlinksOn;
+        const bool isOn = state == On || state == BlinksWhileOn;
         Collider& block = *Object().Get<Collider>();
         if (block.Enabled() != isOn) Sounds->Play(_sound, Object(), SameClipPlayType::Skip);
         block.SetEnabled(isOn);

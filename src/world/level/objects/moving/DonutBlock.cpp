@@ -83,7 +83,7 @@ void DonutBlock::Fall(float time) {
     SetModelState(Falls);
     MoveTo(_path->PositionAt(time));
     // The ground can disappear later, so a block that has landed looks for it again in each tick. While the
-    // ground is still there, the new path has no length.
+    // ground is still there, the new path ends where it starts, and the block stays in place.
     const bool hasLanded = _path->IsOver(time);
     if (hasLanded) _path = FindPathToGround(_path->End, time);
 }
@@ -91,8 +91,8 @@ void DonutBlock::Fall(float time) {
 // Called if a client has wrongly predicted a fall. Returns the block to its start.
 void DonutBlock::UndoFall() {
     Reset();
-    // A rail stops moving a block that has fallen off it. Reset puts the block back on the rail, which then
-    // moves it to where it is on the authority.
+    // A rail stops moving a block that has fallen off it. The rail's own Reset lets it move the block again,
+    // to where the block is on the authority.
     if (_rail) _rail->Reset();
 }
 

@@ -25,6 +25,7 @@ static constexpr float Margin = 0.1f;
 // Casts up and down are narrower than the block, so that they don't hit what is beside it.
 static constexpr float VerticalCastHalfWidth = 0.8f;
 
+// The layers of the agents that can push the block or be pushed by it.
 static const LayerMask& AgentLayers() {
     static const LayerMask layers{"Player", "Npc"};
     return layers;
@@ -50,13 +51,13 @@ void PushingBlock::Reset() {
 }
 
 void PushingBlock::Update(float) {
-    constexpr float horizontalPart = 0.7071f;  // of a movement along a slope of 45 degrees
+    constexpr float horizontalPart = 0.7071f;  // of a speed along a slope of 45 degrees, like _slopeSpeed
     const int pushingDirection = PushingDirection();
     const int downhillDirection = DownhillDirection();
     TiltModel(downhillDirection);
     const bool isOnSlope = downhillDirection != 0;
-    const bool isPushedUphill = isOnSlope && pushingDirection == -downhillDirection;
-    if (isOnSlope && !isPushedUphill)
+    const bool slidesDown = isOnSlope && pushingDirection != -downhillDirection;  // unless pushed uphill
+    if (slidesDown)
         MoveHorizontally(
             float(downhillDirection) * _slopeSpeed * NetworkRunner::TickSeconds * horizontalPart);
     else
@@ -108,8 +109,8 @@ Vector3 PushingBlock::AboveOthers(Vector3 position) const {
 }
 
 void PushingBlock::TeleportObject(Vector3 position) {
-    // The casts for walls must not hit the block itself. Casts ignore colliders that they touch at their
-    // start, so the block moves to `position` first.
+    // BesideWalls casts from `position` and must not hit the block itself. Casts ignore colliders that they
+    // touch at their start, so the block moves there first.
     Solids().Teleport(Object(), position);
     Solids().Teleport(Object(), AboveOthers(BesideWalls(position)));
     _teleportTick = NetworkRunner::Current()->Tick();
@@ -190,8 +191,8 @@ int PushingBlock::DownhillDirection() const {
         const bool isSlope = ground && ground.Normal.y < 0.99f;
         return isSlope ? ground.Normal.x : 0.f;
     };
-    // On a slope, only the block's uphill edge is close to the ground. If the slope leads down to the right,
-    // this is the left edge.
+    // The block stays upright on a slope (only its model tilts), so only its uphill edge is close to the
+    // ground. If the slope leads down to the right, this is the left edge.
     if (normalXBelow(leftEdge) > 0) return right;
     if (normalXBelow(rightEdge) < 0) return left;
     return none;
@@ -203,20 +204,20 @@ void PushingBlock::TiltModel(int downhillDirection) {
     Object().Find("Model")->SetRotation(tilt);
 }
 
-void PushingBlock::MoveHorizontally(float distance) {
-    if (distance == 0) return;
-    const Vector3 direction{distance > 0 ? 1.f : -1.f, 0};
-    const float wantedLength = std::abs(distance);
+void PushingBlock::MoveHorizontally(float displacement) {
+    if (displacement == 0) return;
+    const Vector3 direction{displacement > 0 ? 1.f : -1.f, 0};
+    const float wantedDistance = std::abs(displacement);
     const CastHit wall = BoxCast(Object().Position(), {HalfSize - Margin, HalfSize - Margin}, direction,
-        wantedLength + Margin, "Ground");
-    const float lengthUntilWall = wall ? std::max(wall.Distance - Margin, 0.f) : Unlimited;
-    const float maxLength = std::min(wantedLength, lengthUntilWall);
-    const std::vector<PushedAgent> agents = FindAgentsInFront(direction, maxLength);
+        wantedDistance + Margin, "Ground");
+    const float distanceToWall = wall ? std::max(wall.Distance - Margin, 0.f) : Unlimited;
+    const float maxDistance = std::min(wantedDistance, distanceToWall);
+    const std::vector<PushedAgent> agents = FindAgentsInFront(direction, maxDistance);
     // Any agent can stop the block. So the block's distance is computed before the first agent moves.
-    const float allowedLength = DistanceAllowedBy(agents, direction, maxLength);
-    if (allowedLength == 0) return;
-    PushAgents(agents, direction, allowedLength);
-    MoveBy(direction * allowedLength);
+    const float allowedDistance = DistanceAllowedBy(agents, direction, maxDistance);
+    if (allowedDistance == 0) return;
+    PushAgents(agents, direction, allowedDistance);
+    MoveBy(direction * allowedDistance);
     Sounds->Play(_pushingSoundId, Object(), SameClipPlayType::Skip);
 }
 
@@ -270,34 +271,34 @@ void PushingBlock::PushAgents(
 
 // --------------------------------------------------------------------------------- vertical movement
 
-// Returns how far the block can fall without crushing a runner, at most `depth`. The block stops at a small
-// distance above the runner, the clearance.
-static float FallDistanceUntilRunner(Vector3 position, float depth) {
+// Returns how far the block can fall without crushing a runner, at most `distance`. The block stops a little
+// above the runner; this gap is the clearance.
+static float FallDistanceUntilRunner(Vector3 position, float distance) {
     constexpr float clearance = 0.5f;
     constexpr float quarterSize = HalfSize / 2;
     const Vector3 middleOfLowerHalf = position + Down * quarterSize;
     std::array<CastHit, 1> buffer;
-    const std::span<CastHit> runners = BoxCastAll(
-        middleOfLowerHalf, {VerticalCastHalfWidth, quarterSize}, Down, depth + clearance, "Player", buffer);
-    return runners.empty() ? depth : std::max(runners[0].Distance - clearance, 0.f);
+    const std::span<CastHit> runners = BoxCastAll(middleOfLowerHalf, {VerticalCastHalfWidth, quarterSize},
+        Down, distance + clearance, "Player", buffer);
+    return runners.empty() ? distance : std::max(runners[0].Distance - clearance, 0.f);
 }
 
 // Lets the block fall until it reaches the ground or a runner. Lifts the block if it has sunk into the
 // ground. If the ground is a conveyor belt, the belt then carries the block along.
 void PushingBlock::Fall() {
-    const float depthPerTick = _fallingSpeed * NetworkRunner::TickSeconds;
-    const float maxDepth = FallDistanceUntilRunner(Object().Position(), depthPerTick);
+    const float distancePerTick = _fallingSpeed * NetworkRunner::TickSeconds;
+    const float maxDistance = FallDistanceUntilRunner(Object().Position(), distancePerTick);
 
     // The cast starts one cell higher than the block, to find ground into which the block has sunk.
     constexpr float castHeight = 1;
     const CastHit ground = BoxCast(Object().Position() + Up * castHeight, {VerticalCastHalfWidth, HalfSize},
-        Down, castHeight + maxDepth, "Ground");
+        Down, castHeight + maxDistance, "Ground");
     const float heightAboveGround = ground ? ground.Distance - castHeight : Unlimited;
     const bool hasSunkIn = heightAboveGround < 0;
     if (hasSunkIn)
         MoveVertically(AllowedRise(-heightAboveGround));
     else
-        MoveVertically(-std::min(maxDepth, heightAboveGround));
+        MoveVertically(-std::min(maxDistance, heightAboveGround));
 
     const ConveyorBelt* belt = ground ? ground.Other->Object().Get<ConveyorBelt>() : nullptr;
     if (belt) MoveHorizontally(belt->MovementPerTick().x);

@@ -38,7 +38,7 @@ private:
     int PushingDirection() const;  // -1 to the left, 1 to the right, 0 if neither side wins
     int DownhillDirection() const;
     void TiltModel(int downhillDirection);
-    void MoveHorizontally(float distance);  // negative to the left; stops at obstacles
+    void MoveHorizontally(float displacement);  // negative to the left; stops at obstacles
     struct PushedAgent {
         const Agent* agent;
         float gap;  // between the agent and the block

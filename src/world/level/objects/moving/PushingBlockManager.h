@@ -21,7 +21,8 @@ public:
     // Called on the authority. Returns false if the list of moved blocks is full. The block must then stay
     // where it was.
     bool SetPosition(int number, Vector3 position);
-    // Called on the authority when a block is back at its start.
+    // Called on the authority when a block is back at its start, because only moved blocks have a replicated
+    // position.
     void RemovePosition(int number) { _positions.Remove(number); }
 
 private:

@@ -26,7 +26,8 @@ std::vector<Agent*> FindRiders(const Collider& solid);
 // stops the agent.
 Vector3 AllowedMove(const Agent& agent, Vector3 displacement, const Collider& carrier);
 
-// Moves an object that was added to Solids(), and carries its riders as far as the level lets them.
+// Moves an object that was added to Solids(), and carries its riders as far as the level lets them. `solid`
+// is the object's solid collider, or null if it has none.
 void MoveWithRiders(GameObject& object, const Collider* solid, Vector3 newPosition);
 
 }  // namespace Orvanta

@@ -52,8 +52,8 @@ void TouchDropBlock::SetState(State state) {
     SetModelState(state);
 }
 
-// Plays the warning sounds at equal intervals, beginning at the start of the countdown. The last sound is two
-// intervals before the block breaks.
+// Plays the warning sounds at equal intervals, beginning at the start of the countdown. For example, three
+// sounds in a countdown of four seconds are played after 0, 1 and 2 seconds.
 void TouchDropBlock::PlayWarningSounds(float timeSinceTouch) {
     const float interval = _countDownDuration / float(_warningCount + 1);
     const float nextWarningTime = float(_playedWarnings) * interval;

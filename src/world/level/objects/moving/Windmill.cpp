@@ -37,7 +37,7 @@ class Windmill final : public ClockworkObject,
     void OnTriggerStay(Collider& other) override;
     void OnTriggerExit(Collider& other) override;
 
-    int _skillID = 0;
+    int _skillID = 0;              // the skill whose buffs the blast gives to agents
     float _buffDuration = 0.5f;    // seconds
     float _blastDuration = 0.75f;  // seconds
     int _windmillWarningSound = -1, _windmillLaunchSound = -1;
@@ -54,7 +54,6 @@ class Windmill final : public ClockworkObject,
 };
 REGISTER_COMPONENT(Windmill)
 
-// At an angle of 0 degrees, the fan blows to the left. `Width` is the number of cells that the blast reaches.
 void Windmill::SetUserData(const UserWindmillSave& save) {
     constexpr float maxDelay = 3600, maxSpeed = 100;
     _isTriggerAction = save.IsTriggerAction;
@@ -65,12 +64,12 @@ void Windmill::SetUserData(const UserWindmillSave& save) {
     _delayLoop = std::clamp(save.DelayLoop, _blastDuration, maxDelay);
     // Despite its name, ForceMultiplier is the speed that the blast gives to agents.
     const float speed = std::clamp(save.ForceMultiplier, -maxSpeed, maxSpeed);
-    // Without a rotation, the template blows to the right.
+    // At an angle of 0 degrees, the fan blows to the left. But the unrotated template blows to the right.
     const Quaternion rotation = Quaternion::About({0, 0, 1}, save.Angle + 180);
     _velocity = rotation * Vector3{speed, 0};
     Object().SetRotation(rotation);
 
-    const float reach = float(std::max(save.Width, 1));
+    const float reach = float(std::max(save.Width, 1));  // of the blast, in cells
     const float middleOfBlast = (reach + 1) / 2;  // the blast begins at the edge of the fan's own cell
     BoxCollider& area = *Object().Get<BoxCollider>();
     area.SetSize({reach, area.Size().y});
@@ -101,7 +100,7 @@ void Windmill::UpdateAction() {
 // Returns the state of a windmill that blows at intervals. Each cycle begins with a blast and ends with the
 // warning of the next blast. Only the first cycle begins without a blast.
 Windmill::State Windmill::StateInLoop(float time) const {
-    const float cycleDuration = _delayLoop + _delayLaunch;
+    const float cycleDuration = _delayLoop + _delayLaunch;  // _delayLaunch is the duration of the warning
     const float cycleTime = std::fmod(time, cycleDuration);
     const bool isFirstCycle = time < cycleDuration;
     if (cycleTime < _blastDuration && !isFirstCycle) return Blows;

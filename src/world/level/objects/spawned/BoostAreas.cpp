@@ -16,9 +16,9 @@ class OVBuffBoostArea final : public OVOnHitboxBase {
 };
 REGISTER_COMPONENT(OVBuffBoostArea)
 
-// An area that has no effect at present: the boosts that it starts are of the kind Timing, which does nothing
-// (see BoostController). After a runner has touched the area, each change of the runner's movement state
-// starts such a boost, unless the new state is one in the air or on a wall.
+// An area that starts boosts of the kind Timing. At present, such boosts do nothing (see BoostController).
+// After a runner has touched the area, a boost starts whenever the runner's movement state changes, except in
+// the air and on walls.
 //
 // The area's template can contain an obstacle. While the obstacle is broken, the area is hidden and inactive.
 class OVTimingBoostArea final : public OVOnHitboxBase {

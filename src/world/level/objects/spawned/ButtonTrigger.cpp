@@ -3,8 +3,8 @@
 
 namespace Orvanta {
 
-// A switch for templates and for levels in the older format; maps can't contain it. The template or the level
-// says to which group the switch belongs.
+// A switch that is part of a template or of a level in the older format. Maps can't contain it. The template
+// or the level says to which group the switch belongs.
 class ButtonTrigger final : public Pressable, public Older::IFromGridObjectSave<Older::ButtonSave> {
     void SetData(const Older::ButtonSave& save) override {
         _groupID = save.GroupID;

@@ -8,8 +8,7 @@
 
 namespace Orvanta {
 
-// A crate that breaks when an agent runs into it. The agent stumbles. Strong effects break the crate too, but
-// contact with another crate doesn't.
+// A crate that breaks when an agent runs into it. The agent stumbles. Strong effects break the crate too.
 class OVBlockObstacle final : public OVOnHitboxBase, public IDestruction {
     Replicated<bool> IsDestroyedByEffect{this, "IsDestroyedByEffect"};
 
@@ -20,8 +19,8 @@ class OVBlockObstacle final : public OVOnHitboxBase, public IDestruction {
     }
     void OnTriggerStay(Collider& other) override {
         const IDestruction* effect = other.Object().Get<IDestruction>();
-        const bool isObstacle = other.Object().Get<OVBlockObstacle>();
-        const bool isDestroyed = IsSpawned() && effect && !isObstacle && GetDestructionResult(*effect);
+        const bool isCrate = other.Object().Get<OVBlockObstacle>();  // crates don't break each other
+        const bool isDestroyed = IsSpawned() && effect && !isCrate && GetDestructionResult(*effect);
         if (isDestroyed)
             OnDestruction();
         else

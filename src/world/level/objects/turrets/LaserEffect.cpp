@@ -19,7 +19,8 @@ static constexpr float MAX_ROTATE_SPEED = 120;  // degrees a second
 
 // Maps can come from other players, so values that the editor doesn't allow are limited here.
 void LaserEffect::SetUserData(const UserLaserSave& save) {
-    const bool turnsFasterOverTime = save.IntervalTime > 0;  // by IntervalStep every IntervalTime seconds
+    // Every IntervalTime seconds, the laser turns faster by IntervalStep. 0 seconds stands for never.
+    const bool turnsFasterOverTime = save.IntervalTime > 0;
     constexpr float minInterval = 1;
     _startAngle = save.StartAngle;
     _currentPhaseData = {
@@ -133,8 +134,10 @@ void LaserEffect::OnBeamHit(Agent& agent) {
     Hurt(agent, _skillId);
 }
 
-// Draws a line from the turret to the first obstacle, and returns what the line hits.
+// Turns the barrel to the current angle, and draws a line from there to the first obstacle. Returns what the
+// line hits.
 CastHit LaserEffect::DrawLineToObstacle(std::string_view child, float length, const LayerMask& obstacles) {
+    // CurrentAngle is 0 at the top and counts clockwise. Rotations begin at the right and turn the other way.
     const Quaternion rotation = Quaternion::FromEuler({0, 0, 90 - CurrentAngle()});
     Object().Find("Barrel")->SetRotation(rotation);
     const Vector3 start = Object().Position(), direction = rotation * Vector3{1, 0};
