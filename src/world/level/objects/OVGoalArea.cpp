@@ -34,8 +34,8 @@ void OVGoalArea::OnTriggerStay(Collider& other) {
     Participant* player = agent ? PlayerManager::Get(agent->GetPlayerRef()) : nullptr;
     if (!player || !match || !agent->HasStateAuthority() || !agent->IsActivated() || !IsRaceRunning()) return;
     // The first finish ends a match. But in the level editor and the test room, the race goes on, because
-    // EndMatch lets the player start again. The goal is closed for a second, so that it doesn't count the same
-    // finish twice.
+    // EndMatch lets the player start again. The goal is closed for a second, so that it doesn't count the
+    // same finish twice.
     const int currentTick = match->Runner().Tick();
     const bool isClosed = currentTick < _reopeningTick;
     if (isClosed) return;

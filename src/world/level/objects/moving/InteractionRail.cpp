@@ -148,9 +148,8 @@ LoopingPath InteractionRail::FindPath(bool isBackward, const std::vector<Interac
     return path;
 }
 
-// `_path` starts at one end of the rail. A passenger that waits for an agent to stand on it waits there. Any
-// other passenger is at the rail's center when the round begins, as if it had already travelled for
-// `timeToCenter`.
+// `_path` starts at one end of the rail. A passenger that an agent has to set off waits there. Any other
+// passenger is at the rail's center when the round begins, as if it had already travelled for `timeToCenter`.
 Vector3 InteractionRail::PositionAt(float time) const {
     if (!_passenger) return _startPosition;
     const float timeToCenter = PatrolTime() / 2;
