@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// The rewards for a place in a matched race.
+// The rewards for a place in a matched race, which is a race that the backend has arranged.
 struct MatchRewardData {
     int Place = Column("place");
     int Gold = Column("gold");

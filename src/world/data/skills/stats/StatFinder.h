@@ -10,7 +10,7 @@ namespace Orvanta {
 // A value that was found among the parameters of a skill. Players see it if SkillViewStat.tsv has a row for
 // it.
 struct StatFindData {
-    std::string StatDataKey;  // the key of that row, such as "radius" or "buffs_Stun"
+    std::string StatDataKey;  // the key of that row, such as "move_speed" or "buffs_Stun"
     // The path of the value in the skill's JSON, such as "radius" or "buffs[0].buff_duration". With it, the
     // values at two levels of the skill can be compared.
     std::string ComparableValuePath;
