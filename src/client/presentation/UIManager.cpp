@@ -76,26 +76,26 @@ static bool IsPause(const IBaseUI* screen) {
     return dynamic_cast<const PauseUI*>(screen);
 }
 
-static bool IsKeptAcrossScenes(const IBaseUI* screen) {
-    return screen->IsCache();
+static bool IsOfLastScene(const IBaseUI* screen) {
+    const bool isKeptAcrossScenes = screen->IsCache();
+    return !isKeptAcrossScenes;
 }
 
 // Called when the scene changes. Destroys the screens of the last scene, and closes all others except
 // overlays, such as messages. The pause menu is closed even if it is an overlay.
 void UIManager::ClearUI() {
     IsEscapeLocked = false;
-    const auto staysOpen = [](const IBaseUI* screen) {
-        return IsKeptAcrossScenes(screen) && screen->IsOverlay() && !IsPause(screen);
+    const auto mustClose = [](const IBaseUI* screen) {
+        return IsOfLastScene(screen) || !screen->IsOverlay() || IsPause(screen);
     };
-    std::erase_if(_openedUI, std::not_fn(staysOpen));
+    std::erase_if(_openedUI, mustClose);
     // Hides the screens before the first one is destroyed, because some screens close others when they are
     // hidden.
     for (const IBaseUI* screen : _allScreens)
-        if (!staysOpen(screen)) screen->Object().SetActive(false);
-    const auto isOfLastScene = std::not_fn(IsKeptAcrossScenes);
+        if (mustClose(screen)) screen->Object().SetActive(false);
     std::vector<IBaseUI*> oldScreens;
-    std::ranges::copy_if(_allScreens, std::back_inserter(oldScreens), isOfLastScene);
-    std::erase_if(_allScreens, isOfLastScene);
+    std::ranges::copy_if(_allScreens, std::back_inserter(oldScreens), IsOfLastScene);
+    std::erase_if(_allScreens, IsOfLastScene);
     for (const IBaseUI* screen : oldScreens) screen->Object().DestroyNow();
 }
 

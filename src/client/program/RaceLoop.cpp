@@ -15,8 +15,7 @@ static Task<> PlayRepeatedly(MatchChoice choice) {
     for (;;) {
         const Task<> race = PlayRace(choice);
         // If PlayRace fails at once, the program's options are invalid, for example because there is no such
-        // map. RaceLoop's constructor throws this error, which ends the program. Later errors are shown to
-        // the player instead.
+        // map. This error ends the program. Later errors are shown to the player instead.
         race.ThrowIfFailed();
         try {
             co_await race;

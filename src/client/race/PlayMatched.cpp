@@ -75,7 +75,7 @@ static Task<NetworkRoomInfo> FollowHost(CancelToken cancel) {
     const CancelSource lifetime;    // cancels WaitForPartyRoom when this coroutine ends
     const Task<NetworkRoomInfo> room = WaitForPartyRoom(lifetime.Token());
     const Task<> hostStopped = Until(&HasHostStopped), timeLimit = UnscaledDelay(timeout);
-    enum { RoomFound, HostStopped, TimeLimit };
+    enum { RoomFound, HostStopped, TimeLimit };  // in the order of FirstOf's arguments
     // Throws Cancelled if `cancel` comes first.
     const size_t first = co_await FirstOf(room, hostStopped, timeLimit, cancel);
     if (first == RoomFound) co_return co_await room;
@@ -93,12 +93,12 @@ static Task<NetworkRoomInfo> FollowHost(CancelToken cancel) {
 static std::vector<Commons::MatchParticipant> MatchParticipantsOf(const GroupSessionInfo& party) {
     std::vector<Commons::MatchParticipant> members;
     const std::string ownUserId = AuthManager::Instance().User();
-    const std::string ownUid = AuthManager::Instance().Uid();
+    const std::string ownUid = AuthManager::Instance().Uid();  // has the form "user:device"
     for (const GroupParticipantInfo& participant : party.GetParticipants()) {
         const bool isSelf = participant.UserId == ownUserId;
         Commons::MatchParticipant& member = members.emplace_back();
-        // A uid has the form "user:device". The devices of the other members aren't known here, so their uids
-        // only contain the user. The backend adds the devices.
+        // The devices of the other members aren't known here, so their uids only contain the user. The
+        // backend adds the devices.
         member.set_uid(isSelf ? ownUid : participant.UserId);
         member.set_heroid(std::to_string(participant.HeroId));
     }

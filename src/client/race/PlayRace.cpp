@@ -65,10 +65,10 @@ static Task<> PrepareMatch(const MatchChoice& choice) {
     Post(RaceChosenEvent{room.MatchType, room.MapDocId});
     LogRaceStart(choice, room);
     const Task<> lastSessionEnd = EndLastSession();
-    // Only MatchMakingUI and PartyPlay join a match whose room is already known. They have already opened a
-    // screen, which stays open until the level is loaded.
-    const bool isScreenOpen = choice.Room && !choice.Join.empty();
-    if (!isScreenOpen) Screens->Open("LoadingUI", {{"scene", "Level"}});
+    // Only MatchMakingUI and PartyPlay join a known room. They have already opened a screen, which stays open
+    // until the level is loaded.
+    const bool joinsKnownRoom = choice.Room && !choice.Join.empty();
+    if (!joinsKnownRoom) Screens->Open("LoadingUI", {{"scene", "Level"}});
     co_await lastSessionEnd;
 }
 
@@ -79,8 +79,8 @@ static Task<> PlayAndReturn(MatchChoice choice) {
     try {
         const auto match = PlayMatch(choice);
         co_await match;
-        const bool hasPlayer = HasWindow() && !choice.Autoplay;
-        if (!hasPlayer) co_await ReturnToLobby();
+        const bool playsByItself = !HasWindow() || choice.Autoplay;
+        if (playsByItself) co_await ReturnToLobby();
     } catch (const SessionEnded& reason) {
         ConsoleLog(reason.what());
         // GameLauncher::OnShutdown usually returns from the level to the lobby. But if the level hadn't begun

@@ -35,9 +35,7 @@ bool WasPlayedElsewhere(const UserDataSyncEvent& account) {
     const int previousCount = CountMatches(previous);
     const bool hasNewMatch = previous.UserId == current.UserId && CountMatches(current) > previousCount;
     if (!hasNewMatch) return false;
-    // For example, the account had 4 matches when this device's latest match began. That match is the fifth.
-    // So if the account now gets its fifth match, it was played here. If it gets its sixth, that match was
-    // played on another device.
+    // The new match is this device's latest one, unless the account had already counted that one.
     constexpr int neverPlayedHere = -1;  // less than any number of matches, so the result is then true
     const int countBeforeLocalMatch = Preferences().Get(MatchCountKey(previous), neverPlayedHere);
     const bool wasLocalMatchAlreadyCounted = previousCount > countBeforeLocalMatch;

@@ -44,7 +44,7 @@ Routine OVAudio::Play(Task<Asset<AudioClip>> clip, std::shared_ptr<const AudioMi
     _source->Clip = co_await clip;
     _isLoading = false;
     SetVolume(Sound->Volume * VolumeFactor, FadeSecondsOf(*Sound));
-    UpdateSourceVolume();
+    UpdateSourceVolume();  // now, because the sound may begin before the next OnUpdate
     const double startPosition = Sound->ResumesAtLastPosition ? (*lastPositions)[Sound->ID] : 0;
     _source->PlayDelayed(Sound->Delay, startPosition);
 }

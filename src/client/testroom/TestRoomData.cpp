@@ -87,6 +87,7 @@ Task<> TestRoomData::UseRepeatedly() {
         // that the player can use it too.
         if (OVHeroController* runner = LocalRunner(); runner && _itemID > 0)
             ItemObjectEvent::Trigger(_itemID, ItemLevel(), runner->GetPlayerRef(), runner->Object());
+        // The interval may have changed since the last use.
         RepeatInterval = std::max(RepeatInterval, minInterval);
         co_await Delay(RepeatInterval, token);
     }
@@ -141,11 +142,11 @@ static UserLevelData CreateLevelWithObject(InteractionType kind, std::string_vie
     const EditedMap::UndoStep undoStep(map);  // the map can only be changed while an UndoStep exists
     const int anyTheme = DataManager::ThemeData.begin()->first;
     map.SetSetup({.ThemeID = anyTheme});  // a map without a theme isn't valid
-    // The editor rejects a `cell` that is too far from (0, 0). So the object is created at (0, 0), and moves
-    // to `cell` when the map is saved with another origin.
-    constexpr Vector2Int origin{0, 0};
-    ConfirmInteractionPlacement(map, GetDefaultSave(kind, subType), origin);
-    const Vector2Int newOrigin = origin - cell;
+    // The editor rejects a `cell` that is too far from (0, 0). So the object is created at (0, 0), and the
+    // map is saved with another origin. Relative to that origin, the object is on `cell`.
+    constexpr Vector2Int objectCell{0, 0};
+    ConfirmInteractionPlacement(map, GetDefaultSave(kind, subType), objectCell);
+    const Vector2Int newOrigin = objectCell - cell;
     return GetUserLevelDataSaved(map, newOrigin);
 }
 

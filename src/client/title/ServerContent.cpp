@@ -19,7 +19,6 @@ Task<> UseWebContent(const std::string& address, AssetManager::Progress progress
 }
 
 // Downloads the files that the current backend adds to the game's own content, and makes the game use them.
-// `address` is the backend's address, by which UseOlderContent later finds these files.
 Task<> UseBackendContent(std::string address, AssetManager::Progress progress) {
     const Task<GrpcChannel> connection = BackendLink::Instance().Open();
     const ContentFetcher backendContent = ContentOfBackend(co_await connection);
@@ -59,9 +58,9 @@ Task<bool> LoadServerContent(std::function<void(float ratio)> onProgress) {
     // The backend provides the content, unless the region has it on the web. Home servers never use the web.
     const bool usesHomeServer = !OVServiceEndpointFactory::HomeServer().empty();
     const bool isContentOnWeb = !usesHomeServer && !region.RemoteAssetUrl.empty();
-    // Without an address, the game starts a backend on this device, which adds nothing to the game's content.
-    const bool gameStartsBackend = region.FrontendAddr.empty();
-    if (gameStartsBackend && !isContentOnWeb) {
+    // Without an address, the game starts its own backend, which adds nothing to the game's content.
+    const bool usesOwnBackend = region.FrontendAddr.empty();
+    if (usesOwnBackend && !isContentOnWeb) {
         AssetManager::Instance().UseOwnContent();
         co_return true;
     }
@@ -78,10 +77,9 @@ Task<bool> LoadServerContent(std::function<void(float ratio)> onProgress) {
     constexpr bool replacesOthers = true;
     const Task<> messageClosed = AnnounceAndWait(*errorText, replacesOthers);
     co_await messageClosed;
-    // The game needs the same content as its backend. A backend on this device reads the content that the
-    // game uses, so older content is good enough. A remote backend requires its current content.
-    const bool isBackendRemote = !gameStartsBackend;
-    if (isBackendRemote) co_return false;
+    // The game needs the same content as its backend. Its own backend reads the content that the game uses,
+    // so older content is good enough. Other backends require their current content.
+    if (!usesOwnBackend) co_return false;
     UseOlderContent(address);
     co_return true;
 }

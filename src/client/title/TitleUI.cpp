@@ -154,18 +154,18 @@ Task<> ShowMessageIfAccountWasLost() {
 // Signs in with the account that is stored on this device. `mayBeOtherPlayer` says whether another player
 // than the last one may be signing in.
 //
-// A sign-out should remove a linked account from this device, so that the next player doesn't get it. But
-// older versions of the game could store a linked account as the device account, which isn't removed. If
-// another player may get such an account, this function removes it and signs in with a new one.
+// A sign-out removes a linked account from this device, so that the next player doesn't get it. But older
+// versions of the game could store a linked account as the device account, which a sign-out keeps. If another
+// player may get such an account, this function removes it and signs in with a new one.
 Task<> SignInWithDevice(bool mayBeOtherPlayer) {
     AuthManager& auth = AuthManager::Instance();
-    const bool seemedUnlinked = auth.AccountStaysOnDevice();  // a sign-out usually removes linked accounts
+    const bool wasKeptBySignOut = auth.AccountStaysOnDevice();
     const Task<> signIn = auth.AnonymousSignin();
-    co_await signIn;  // the backend's response shows whether the account is really unlinked
-    const bool hasTurnedOutLinked = seemedUnlinked && !auth.AccountStaysOnDevice();
-    const bool needsNewAccount = mayBeOtherPlayer && hasTurnedOutLinked;
-    if (!needsNewAccount) co_return;
-    auth.SignOutOfDevice();  // removes the linked account from this device
+    co_await signIn;  // the backend's response says whether the account is linked
+    if (!mayBeOtherPlayer) co_return;
+    const bool shouldHaveBeenRemoved = wasKeptBySignOut && !auth.AccountStaysOnDevice();
+    if (!shouldHaveBeenRemoved) co_return;
+    auth.SignOutOfDevice();  // removes the account now
     const Task<> signInWithNewAccount = auth.AnonymousSignin();
     co_await signInWithNewAccount;
 }
@@ -253,8 +253,10 @@ Task<> TitleUI::StartAsync() {
     }
 
     if (_waitsForButton) co_return SetButtonStates(/*areVisible=*/true);
+    // The first launch sets this preference. From then on, the title waits for a button if the player has
+    // signed out.
     const bool isFirstLaunch = !Preferences().Has(PlayerAccount::AutoSignInDisabled);
-    PlayerAccount::DisableAutoSignIn();                 // but this title still signs in by itself
+    PlayerAccount::DisableAutoSignIn();
     _layerAnnounceNotUseData.SetActive(isFirstLaunch);  // "No account needed. Just run!"
     Analytics::LogEvent(isFirstLaunch ? "ov_first_launch_title_ui" : "ov_returning_user");
     if (isFirstLaunch) co_await UnscaledDelay(_firstLaunchDelay);

@@ -120,7 +120,7 @@ Task<bool> TutorialScenario::StoreAsSeenAtBackend() const {
 Task<> TutorialScenario::Execute(bool forceExecute) {
     _isPlaying = true;
     const bool wasInLobby = IsInLobby();
-    // StoreStartOnDevice changes this number, so it is read first. Empty unless the tutorial was interrupted.
+    // Empty unless the tutorial was interrupted. Read first, because StoreStartOnDevice changes this number.
     const std::optional<int> completedCommandSets =
         UnfinishedTutorials::CountCompletedCommandSets(_targetStep);
     const bool isRestart = completedCommandSets.has_value();

@@ -61,9 +61,8 @@ Task<MapList> MapListProvider::GetMapList(std::vector<MapFilter> filters, MapSor
     const bool onlyOfficial = HasFilter(filters, "official");
     const bool onlyFavorites = HasFilter(filters, "favorites");
     const Frontend::ListCommunityMapsRequest request = RequestFor(filters, sort);
-    // AddOfficialMaps can only filter by game mode. So if the player filters by favourites, difficulty or
-    // tags, no official maps are added, because they might not match. The player can't select these filters
-    // together with "official".
+    // AddOfficialMaps can't filter by favourites, difficulty or tags. So with such a filter, no official maps
+    // are added.
     const bool canAddOfficialMaps = !onlyFavorites && request.difficulty().empty() && request.tags().empty();
 
     MapList maps;

@@ -50,7 +50,7 @@ void MapListProviderUI::OnCreated() {
         if (isSearching) OnSearchOptionChanged();
     });
     _inputFieldKeyword.Changed().Add([this](const std::string&) { OnSearchOptionChanged(); });
-    EnsureFiltersAreSelected();  // the player hasn't entered a text yet
+    EnsureFiltersAreSelected();  // the screen starts with filters, not with a search
 }
 
 void MapListProviderUI::Choose(const MapFilter& filter) const {

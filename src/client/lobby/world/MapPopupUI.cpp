@@ -31,10 +31,10 @@ void MapPopupUI::ApplyData(const MapSlotData& map) {
     _myMapButtons->ApplyData(map);
 
     const bool isSaved = !map.IsUnsaved();
-    const bool isBattleRun = map.MapMode() == ModeType::Main;
-    const bool isTimeAttack = map.MapMode() == ModeType::TimeAttack;
+    const ModeType mode = map.MapMode();
+    const bool hasSoloMode = mode == ModeType::Main || mode == ModeType::TimeAttack;
     _btnHost.SetActive(isSaved && DataManager::IsOpen(OutGameContents::HostGame));
-    _btnPlay.SetActive(isSaved && (isBattleRun || isTimeAttack) && MapActions::CanPlayAlone());
+    _btnPlay.SetActive(isSaved && hasSoloMode && MapActions::CanPlayAlone());
 }
 
 void MapPopupUI::RequestRecords() {

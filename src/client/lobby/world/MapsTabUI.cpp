@@ -36,7 +36,8 @@ void MapsTabUI::Choose(const MapFilter& filter) {
 }
 
 Routine MapsTabUI::RenderTab() {
-    _btnPlayRandomMap.SetActive(!GroupSessionManager::IsEnteredGroup());
+    const bool isInParty = GroupSessionManager::IsEnteredGroup();
+    _btnPlayRandomMap.SetActive(!isInParty);
     _emptyListText.SetActive(false);
     _layerLoadingPanel.SetActive(true);
     const AtScopeExit hideLoadingPanel([panel = _layerLoadingPanel] { panel.SetActive(false); });

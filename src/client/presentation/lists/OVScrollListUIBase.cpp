@@ -106,8 +106,8 @@ void OVScrollListUIBase::LayOut() {
     const float lineWidth = ViewWidth() - _roomBeside;    // the scroll bar is beside the lines
     const float slotLength = SwapAxesIfHorizontal(_slots.front()->Self().PreferredSize()).y;
     const auto slotsPerLine = size_t(_slotsPerLine);
-    // A step is the size of a slot and the space after it. There are only n - 1 spaces between n slots, so
-    // n steps are longer than the line by one space.
+    // A step is the size of a slot and the space after it. The last slot of a line needs no space after it,
+    // so all steps together are longer than the line by one space.
     _slotStep = (lineWidth + _contentSpace) / float(slotsPerLine);
     _lineStep = slotLength + _contentSpace;
 

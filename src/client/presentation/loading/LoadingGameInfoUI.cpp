@@ -18,8 +18,8 @@ static std::vector<std::pair<int, std::string>> HeroesAndNamesOf(const std::vect
     return heroesAndNames;
 }
 
-// Updates the cards if the hero or name of a player has changed, or if the screen has just opened. A player
-// without a hero has no card, because this player's data hasn't arrived yet.
+// Updates the cards if the hero or name of a player has changed, or if OnEnabled has just reset
+// `_shownHeroesAndNames`. A player without a hero has no card, because this player's data hasn't arrived yet.
 void LoadingGameInfoUI::OnUpdate() {
     const std::vector<Participant*> players = PlayerManager::ActivePlayers();
     const auto heroesAndNames = HeroesAndNamesOf(players);

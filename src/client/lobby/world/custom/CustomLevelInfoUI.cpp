@@ -34,8 +34,8 @@ void CustomLevelInfoUI::ApplyData(const MapSlotData& map) {
 
     const bool isTimeAttack = map.MapMode() == ModeType::TimeAttack;
     const bool isOwnOrPublished = map.IsMyMap() || map.IsPublished();
-    // A time attack has records if it is published or the player's own. The daily puzzle is neither, but is a
-    // time attack with records too.
+    // The daily puzzle always has records. Another map has them if it is a time attack that is published or
+    // the player's own.
     const bool canHaveRecords = ShowsDailyPuzzle() || (isTimeAttack && isOwnOrPublished);
     _btnLeaderboard.SetActive(isTimeAttack);
     _btnLeaderboard.SetInteractable(canHaveRecords);

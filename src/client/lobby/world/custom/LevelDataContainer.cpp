@@ -130,6 +130,7 @@ bool LevelDataContainer::IsLoading() {
     return mapLists->IsLoading;
 }
 
+// Requests the missing lists of maps from the backend.
 Task<> LevelDataContainer::Build() {
     // If the lists are already being loaded, a LevelDataEvent will be posted when they have been loaded.
     if (mapLists->IsLoading) co_return;

@@ -31,7 +31,7 @@ MapList TimeAttackUI::MapsToShow() const {
         const bool isFound = Lower(text).find(searchedText) != std::string::npos;
         return map.MapMode() == ModeType::TimeAttack && isFound;
     };
-    // The list `New` contains published maps of any age.
+    // Despite its name, the list `New` contains published maps of any age.
     MapList publishedMaps = LevelDataContainer::LevelSlotList(LevelListType::New);
     std::erase_if(publishedMaps, std::not_fn(isWanted));
     return publishedMaps;

@@ -78,7 +78,8 @@ Task<> SubmitMap(Commons::MapEntry map) {
     const MyMapsEvent change = EventFor(co_await call, map.mapname());
     Post(change);
     UIManager::Instance().RefreshUI<LyrithWorldUI>();
-    if (change.ChangedMap->IsPublished())  // some backends publish maps at once, without a review
+    const MapSlotData& submittedMap = *change.ChangedMap;
+    if (submittedMap.IsPublished())  // some backends publish maps at once, without a review
         Announce("map_published");
     else
         Announce(SUCCESS_MSG_SUBMIT_MAP);
@@ -123,20 +124,20 @@ void ThrowIfPublished(const MapSlotData& map, const MapList& currentMaps) {
 Task<> DeleteMap(MapSlotData map) {
     const CommonLoadingUI::Shown waiting;
     const std::string name = map.Entry.mapname();
-    const bool isUnsaved = map.IsUnsaved();  // only this device has the map
+    const bool isDraft = map.IsUnsaved();  // only this device has the map
     const Task<MapList> call = MapListProvider::GetMyMapList();
     MapList maps = co_await call;
-    if (!isUnsaved) {
+    if (!isDraft) {
         ThrowIfPublished(map, maps);
         const Task<> deletion = DeleteFromBackend(name);
         co_await deletion;
     }
     EditorFiles::DeleteLocalFiles(name);
     const auto isDeleted = [&](const MapSlotData& listedMap) {
+        // Another device may have just saved a map with the name of the deleted draft. That map remains.
+        const bool isFromOtherDevice = isDraft && !listedMap.IsUnsaved();
         const bool hasSameName = listedMap == map;  // `==` compares only the names and creators
-        if (!hasSameName) return false;
-        // If only a draft was deleted, a saved map with its name remains: another device has just saved it.
-        return !isUnsaved || listedMap.IsUnsaved();
+        return hasSameName && !isFromOtherDevice;
     };
     std::erase_if(maps, isDeleted);
     Post(MyMapsEvent{.Maps = maps});
