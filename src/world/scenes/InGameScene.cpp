@@ -21,9 +21,9 @@ class InGameScene final : public LevelSpawnableSceneBase {
 };
 REGISTER_COMPONENT(InGameScene)
 
-// Tells the backend that a solo run begins. The backend decides whether this costs a life: the first try on a
-// map is free, but a player who has left the map and comes back pays. If the player has no life left or the
-// call fails, a message appears, and the player returns to the lobby after it.
+// Asks the backend whether the player may begin a solo run. This can cost a life: the first try on a map is
+// free, but a player who has left the map and comes back pays. If the player has no life left or the call
+// fails, a message appears, and the player returns to the lobby after it.
 static Task<> ReportFirstSpawn(MatchType matchType) {
     if (!SpawnsNeedPermission(matchType)) co_return;
     const Task<LifeResult> report = Account->RequestSpawnPermission(matchType, /*isFirstSpawn=*/true);

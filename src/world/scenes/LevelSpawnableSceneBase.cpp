@@ -30,15 +30,16 @@ namespace {
 Task<UserLevelData> LoadMap(NetworkRoomInfo room) {
     const std::string creator = room.MapCreatorId, name = room.MapName;
     if (name.empty()) throw std::runtime_error("Can't load the map: the room has no map name");
-    const std::string path = MapUtils::MapLocalPath(creator, name);
+    const std::string path = MapUtils::MapLocalPath(creator, name);  // without the extension
+    const std::string extension = "lm";
     if (!room.IsOfficial()) {
         const MapUtils::RemotePath remote = MapUtils::MapRemotePath(creator, name, room.PreferCdn);
         const CancelToken neverCancelled;
         const Task<std::string> download =
-            MapUtils::DownloadMap(remote.Address, path, "lm", neverCancelled, remote.UseCdn);
+            MapUtils::DownloadMap(remote.Address, path, extension, neverCancelled, remote.UseCdn);
         co_await download;  // downloads nothing if the local file is up to date
     }
-    const Task<UserLevelData> level = MapUtils::LoadLocalMapFile(path + ".lm");
+    const Task<UserLevelData> level = MapUtils::LoadLocalMapFile(path + "." + extension);
     co_return co_await level;
 }
 

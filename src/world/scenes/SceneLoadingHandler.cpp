@@ -56,8 +56,8 @@ std::string SceneName(SceneType type) {
     }
 }
 
-// Replaces the current scene, and loads the screens of the new one. Returns the component that will start the
-// new scene.
+// Replaces the current scene by a new one, and loads the user interface for it. Returns the component that
+// will start the new scene.
 Task<Ref<GameSceneBase>> LoadScene(std::string name, CancelToken cancel) {
     const Asset<SceneContent> content = Assets().Load<SceneContent>("scenes/" + name);
     const Ref<Scene> scene = &LoadedScenes().Load(name, *content, Scenes::As::Replacement);

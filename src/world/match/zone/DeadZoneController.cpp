@@ -28,9 +28,8 @@ REGISTER_COMPONENT(DeadZoneController)
 
 void DeadZoneController::OnEvent(const DeadZoneEvent& event) {
     using enum DeadZoneEvent::E;
-    // StartTimer is posted at the start of every race, but must not start the zone in a level without one. So
-    // remember the event Off, which is posted while such a level is loaded, even if this object isn't spawned
-    // yet.
+    // Remember Off even if this object isn't spawned yet: it is posted while a level without a dead zone is
+    // loaded. StartTimer, which is posted at the start of every race, must not start the zone there.
     if (event.EventType == Off) _isTurnedOff = true;
     if (event.EventType == On || event.EventType == StartImmediately) _isTurnedOff = false;
     if (!IsSpawned() || !HasStateAuthority()) return;
@@ -92,8 +91,8 @@ Vector2 DeadZoneController::Size() const {
     const Vector2 sizeToLose = fullSize - minimumSize;
     const float secondsUntilMinimum =
         std::max(sizeToLose.x / shrinkingSpeed.x, sizeToLose.y / shrinkingSpeed.y);
-    // The zone closes in the last phase. The table's start time of this phase counts from the moment at which
-    // the zone has reached its minimum size.
+    // In spite of its name, DeadZoneLastPhaseStartTime is a duration: how long the zone keeps its minimum
+    // size before it closes.
     const float secondsAtMinimum = zone.DeadZoneLastPhaseStartTime;
     const float secondsOfClosing = seconds - secondsUntilMinimum - secondsAtMinimum;
     if (secondsOfClosing <= 0) return Shrink(fullSize, shrinkingSpeed, seconds, minimumSize);

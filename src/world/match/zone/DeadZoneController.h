@@ -10,9 +10,9 @@ namespace Orvanta {
 
 class OVHeroController;
 
-// The dead zone of a battle run. Here, "zone" means the safe rectangle around the runners, which shrinks
-// after a while. Runners outside of it lose health, except for the leader. The size of the zone is measured
-// in screen points at the default camera distance, so it doesn't depend on the size of the window.
+// The dead zone of a battle run. It surrounds a safe rectangle, which shrinks after a while. Runners outside
+// of this rectangle lose health, except for the leader. The "size of the zone" is the size of the rectangle,
+// in screen points at the default camera distance. So it doesn't depend on the size of the window.
 class DeadZoneController final : public NetworkBehaviour, Listener<DeadZoneEvent> {
 public:
     // Null in scenes without a dead zone.
