@@ -99,11 +99,9 @@ void WireAbility::HandleMovement() {
 void WireAbility::FlyHook() {
     WireAbilityData data = NetworkedAbilityData;
     const Vector3 hookPosition = data.HookedPosition;
-    // StartTick is set if the hook hit something in the last tick. If that had been a wire area, the runner
-    // would be swinging now.
-    const bool hasHitOtherGround = data.StartTick != 0;
+    const bool hasHitWithoutCatching = data.StartTick != 0;  // after a catch, FlyHook isn't called any more
     const bool isTooFar = Distance(HookOrigin(), hookPosition) > DataManager::GamePlay->WireLength;
-    if (hasHitOtherGround || isTooFar) return Cancel();
+    if (hasHitWithoutCatching || isTooFar) return Cancel();
 
     // The hook accelerates: in each tick it flies farther than in the one before.
     const int ticksInFlight = std::max(1, Runner().Tick() - HookStartTick);
@@ -149,7 +147,7 @@ static float ShortenNearFloor(float wireLength, Vector3 runnerPosition, Vector3 
 
 // Moves the runner by one tick along a circle around the hook. The swing ends at a maximum angle.
 void WireAbility::Swing() {
-    const bool hasReachedMaximum = SwingProgress() >= DataManager::GamePlay->WireMaximumAngle;
+    const bool hasReachedMaximum = SwungAngle() >= DataManager::GamePlay->WireMaximumAngle;
     if (hasReachedMaximum) return Cancel();
     WireAbilityData data = NetworkedAbilityData;
     constexpr float minLength = 0.5f;  // on a shorter wire, the runner would spin
@@ -183,7 +181,7 @@ float WireAbility::NextSwingSpeed() const {
 
 // Returns how far the runner has swung, in degrees: 0 is behind the hook and at the same height, 90 below the
 // hook, and 180 ahead of the hook.
-float WireAbility::SwingProgress() const {
+float WireAbility::SwungAngle() const {
     const Vector3 rope = HookOrigin() - NetworkedAbilityData->HookedPosition;
     const float angle = AngleOf({-rope.x * Facing(), -rope.y});
     return angle < 0 ? angle + 360 : angle;
@@ -193,7 +191,7 @@ float WireAbility::SwingProgress() const {
 
 bool WireAbility::ValidWireBoost() const {
     if (WireState != WireStates::HookedWire || ActiveWireBoost || _wireBoostAngle.size() != 4) return false;
-    const float angle = SwingProgress();
+    const float angle = SwungAngle();
     const bool isInFirstRange = _wireBoostAngle[0] < angle && angle < _wireBoostAngle[1];
     const bool isInSecondRange = _wireBoostAngle[2] < angle && angle < _wireBoostAngle[3];
     return isInFirstRange || isInSecondRange;

@@ -13,9 +13,9 @@ class OVHeroController;
 // isn't used, because a release leads to Ready at once.
 enum class WireStates { Ready, ShotWire, HookedWire, UnHookedWire };
 
-// The state of the hook and the swing. Small differences between the authority's numbers and a client's
-// prediction don't cause a correction.
+// The state of the hook and the swing.
 struct WireAbilityData {
+    // Small differences between the authority's numbers and a client's prediction don't cause a correction.
     static constexpr ValueKind KindOfValue = ValueKind::Thousandths;
 
     int32_t StartTick = 0;  // the tick in which the hook hit something; 0 before
@@ -62,7 +62,7 @@ private:
     void AttachHook(GameObject& wireArea);
     void Swing();
     float NextSwingSpeed() const;
-    float SwingProgress() const;
+    float SwungAngle() const;
 
     // --- WireLooks.cpp
     void OnDataChanged(WireAbilityData previous, WireAbilityData current);
