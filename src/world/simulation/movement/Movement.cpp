@@ -29,12 +29,12 @@ void OVNetworkCharacterController::Step() {
 
 void OVNetworkCharacterController::Move() {
     StepState step = BeginStep();
-    // During an instant boost, the velocity stays the same. But if the runner has just landed on a slope, the
-    // slope can boost it further.
+    // In a forced movement, such as a swing on the wire, something else sets the velocity. During an instant
+    // boost, the velocity stays the same, but a landing on a slope can boost the runner further.
     const bool isInstantBoost = IsStartInstantBoost;
     const bool keepsVelocity = IsForcedMovement || (isInstantBoost && !step.hasLandedOnSlope);
     if (keepsVelocity) {
-        FaceBoostDirection(step);
+        if (isInstantBoost) FaceBoostDirection(step);
     } else {
         ApplyGravity(step);
         Jump(step);
@@ -141,8 +141,8 @@ void OVNetworkCharacterController::CountJump(const StepState& step) {
     NpcJump = false;
 }
 
-// Returns the JumpDirection for a jump at this horizontal speed. The horizontal push of the jump is
-// multiplied by its x, which is the rounded speed. So a jump pushes a fast runner forwards more strongly.
+// Returns the JumpDirection for a jump at this horizontal speed. Its length isn't 1: x is the rounded speed,
+// so that a jump pushes a fast runner forwards more strongly.
 Vector3 OVNetworkCharacterController::TakeOffDirection(float speed) const {
     if (speed != 0) return {std::nearbyint(speed), 0};
     return {std::trunc(Object().Forward().x), 0};  // 1 or -1, but 0 while the runner is turning
@@ -178,8 +178,8 @@ float OVNetworkCharacterController::CalcMaxSpeed(
 // Called in the first step after a landing on a slope. Boosts the runner, and sets the maximum speed on a
 // slope.
 void OVNetworkCharacterController::HandleSlopeLanding(StepState& step) {
-    // During an instant boost, only the first landing on a slope boosts the runner further. It sets LimitedBy
-    // to Slope. Nothing else changes LimitedBy during the boost, so later landings still find this value.
+    // During an instant boost, only the first landing on a slope boosts the runner further. After this
+    // landing, LimitedBy stays Slope until the boost ends.
     const bool hasBoostedAlready = Fields.LimitedBy == MaxSpeedType::Slope;
     Fields.LimitedBy = MaxSpeedType::Slope;
     Fields.HasJustLandedOnSlope = false;
@@ -206,15 +206,15 @@ float OVNetworkCharacterController::BoostDownSlope(StepState& step) {
     return boostedSpeed;
 }
 
-// IsRamp is true while a runner runs down a slope after a fall onto it. BoostDownSlope sets it. This function
-// resets it when the runner no longer runs downhill.
+// Ends the run down a slope that BoostDownSlope has started, when the runner no longer runs downhill.
 void OVNetworkCharacterController::EndSlopeRunIfOver(const StepState& step) {
     const bool isOnSlope = step.onSlope && IsGrounded;
     const bool runsDownhill = isOnSlope && _agent->MovementState == Running && step.forwardOnSlope.y < 0;
     if (!runsDownhill) IsRamp = false;
 }
 
-// Changes the horizontal speed: by the input, by friction, or by the slide of a parry.
+// Changes the horizontal speed by the input or by friction. During a parry, there is no friction. On the
+// ground, the runner then slides, which has a brake of its own.
 void OVNetworkCharacterController::Steer(StepState& step) {
     if (step.HasInput())
         Accelerate(step);
@@ -237,8 +237,8 @@ void OVNetworkCharacterController::Accelerate(StepState& step) const {
     else if (isBelowLimit)
         acceleration = step.grounded ? CurGroundAccel() : CurAirAccel();
     if (!step.SlidesInParry()) step.speedX += step.seconds * step.input.x * acceleration;
-    // An agent that steers has at least the speed HorizontalSpeedMin. It can still turn around, because this
-    // minimum is so small that one step of braking reverses the direction.
+    // An agent that steers has at least the speed HorizontalSpeedMin. This doesn't keep it from turning
+    // around, because one step of braking changes the speed by more than this minimum.
     const bool isTooSlow = std::abs(step.speedX) < HorizontalSpeedMin;
     const float directionOfMotion = Sign(step.speedX);
     if (isTooSlow) step.speedX = directionOfMotion * HorizontalSpeedMin;
@@ -262,14 +262,14 @@ void OVNetworkCharacterController::SlideOnGround(StepState& step) {
 }
 
 // On a wall, limits the speed at which the runner slides. On the ground, removes the upward speed of a runner
-// who runs uphill, unless the runner jumps or takes off.
+// who runs uphill, because the sweep follows the ground by itself. A runner who jumps or takes off keeps it.
 void OVNetworkCharacterController::StayOnGroundOrWall(StepState& step) const {
     const bool isJumping = step.Is(Jumping) || step.Is(WallJumping);
     if (step.Is(WallSliding)) {
         step.speedX = 0;
         step.speedY = std::max(step.speedY, Climbing ? 0 : WallSlidingMaxSpeed);
     } else if (step.grounded && !isJumping && Fields.Below.Found && !LeavesGround(step)) {
-        step.speedY -= step.climbSpeed;  // the sweep follows the ground by itself
+        step.speedY -= step.climbSpeed;
     }
 }
 
@@ -296,7 +296,6 @@ void OVNetworkCharacterController::UpdateFacing(const StepState& step) {
 }
 
 void OVNetworkCharacterController::FaceBoostDirection(const StepState& step) {
-    if (!IsStartInstantBoost) return;
     const float directionX = IsZero(BoostDirection.Get()) ? step.input.x : BoostDirection->x;
     if (directionX == 0) return;
     TurnTowards(Object(), directionX, step.seconds * RotationSpeed);

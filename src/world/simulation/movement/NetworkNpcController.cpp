@@ -42,7 +42,7 @@ void NetworkNpcController::Move() {
     const bool isInstantBoost = IsStartInstantBoost;
     const bool keepsVelocity = IsForcedMovement || isInstantBoost;
     if (keepsVelocity) {
-        FaceBoostDirection(step);
+        if (isInstantBoost) FaceBoostDirection(step);
     } else {
         ApplyGravity(step);
         Jump(step);

@@ -99,8 +99,8 @@ void OVNetworkCharacterController::ForceJump() {
     IsGrounded = false;
     JumpedCount = 1;
     JumpDirection = TakeOffDirection(Velocity->x);
-    // This function has already started the jump. The next step would start it again if JumpTimer weren't
-    // set. So set the timer, but to a time that is over at once.
+    // If JumpTimer weren't set, the next step would start another jump. A timer that expires at once prevents
+    // that.
     if (!JumpTimer->Running()) JumpTimer = TickTimer::FromSeconds(0);
 }
 
@@ -202,7 +202,8 @@ void OVNetworkCharacterController::ShowSlopeEffects() {
         ShowEffect("VP_vfx_movedust_06_sliding", _agent->EffectTransform().Position());
 }
 
-// Adds the effect to the replicated list. Each peer shows the new entries in OnBoostEffect.
+// Adds the effect to the replicated list, unless the list is full. Each peer shows the new entries in
+// OnBoostEffect.
 void OVNetworkCharacterController::ShowBoost(KindType kind, Vector3 angle) {
     if (BoostEffectParam.Size() == BoostEffectParam.Capacity()) return;
     BoostEffectParam.Add({.Kind = kind, .Angle = angle});
@@ -230,8 +231,8 @@ Routine OVNetworkCharacterController::ClearBoostEffectsLater() {
     if (IsSpawned()) BoostEffectParam.Clear();
 }
 
-// Returns true if the effect is turned into the direction of the boost. Its Euler angles are then never all
-// 0, whatever the direction is.
+// Returns true if the effect is turned into the direction of the boost. ShowInstantBoost has then set two of
+// its angles to 90.
 static bool IsTurned(const BoostController::EffectParam& boost) {
     return boost.Angle != Vector3{};
 }
@@ -259,8 +260,8 @@ void OVNetworkCharacterController::OnBoostEffect() {
 void OVNetworkCharacterController::ShowBoostEffect(const BoostController::EffectParam& boost) {
     if (boost.Kind == KindType::Counter && _heroController) _heroController->ShowParryCounter();
     // On peers that compute the runner's movement, StartBoost has already played the sound.
-    const bool isMovedHere = HasStateAuthority() || HasInputAuthority();
-    if (boost.Kind == KindType::Instant && !isMovedHere)
+    const bool computesMovement = HasStateAuthority() || HasInputAuthority();
+    if (boost.Kind == KindType::Instant && !computesMovement)
         Sounds->Play(SoundName::Boost, Object(), SameClipPlayType::StopAndPlay);
     GameObject* effect = ShowEffect(EffectNameOf(boost), Object().Position());
     if (effect && IsTurned(boost)) effect->SetRotation(Quaternion::FromEuler(boost.Angle));

@@ -39,14 +39,14 @@ public:
     // While this is true, gravity, input, jumps and friction don't change the velocity.
     Replicated<bool> IsForcedMovement{this, "IsForcedMovement", ComputedBy::Movement};
     Replicated<MilliVector3> SlideDirection{this, "SlideDirection", ComputedBy::Movement};
-    // The horizontal direction of a jump. Its x is usually the runner's rounded speed, so that a jump pushes
-    // fast runners more strongly. For a wall jump, x is only 1 or -1.
+    // The horizontal direction of a jump. Its length is usually not 1: x is the runner's rounded speed, so
+    // that a jump pushes fast runners more strongly. For a wall jump, x is only 1 or -1.
     Replicated<MilliVector3> JumpDirection{this, "JumpDirection", ComputedBy::Movement};
     // Points into the wall on which the runner slides.
     Replicated<MilliVector3> WallDirection{this, "WallDirection", ComputedBy::Movement};
     Replicated<int> JumpedCount{this, "JumpedCount", ComputedBy::Movement};
-    // Runs while a jump accelerates the runner. If the timer isn't set in the state Jumping or WallJumping,
-    // the next step starts a jump.
+    // Runs while a jump accelerates the runner. To request a jump, clear the timer and set the state Jumping
+    // or WallJumping. The next step then starts the jump.
     Replicated<TickTimer> JumpTimer{this, "JumpTimer", ComputedBy::Movement};
     Replicated<MilliVector2> InputDirection{this, "InputDirection", ComputedBy::Movement};
     // True during an instant boost, until InstantBoostTimer expires.
@@ -72,7 +72,7 @@ public:
     // --- commands
     virtual void Reset();      // stops the agent and ends its boosts; a runner also loses its item
     virtual bool BeginJump();  // returns false if the agent can't jump now
-    virtual void ForceJump();  // starts a jump whose velocity the caller sets
+    virtual void ForceJump();  // starts a jump in any case; the caller sets its velocity
     virtual void Stumble();
     // Returns true if the runner is on the ground and fast enough to slide during a parry. Doesn't start the
     // slide.

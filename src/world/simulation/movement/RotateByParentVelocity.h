@@ -21,7 +21,7 @@ private:
 // Prevents an effect from turning with its parent.
 class FixRotation final : public Component {
 public:
-    // None lets the effect turn. The other two both prevent that, and don't differ.
+    // None lets the effect turn, and IgnoreDirection prevents that. FollowDirection isn't used.
     enum class Type { None, FollowDirection, IgnoreDirection };
     Type FixType = Type::None;
 
