@@ -16,7 +16,8 @@
 namespace Orvanta {
 
 // Seconds until a runner can hit the same creature again.
-static constexpr double JumpAttackInterval = 0.5, RampAttackInterval = 1;
+static constexpr double JumpAttackInterval = 0.5;  // by landing on it
+static constexpr double RampAttackInterval = 1;    // by running into it down a slope
 
 static BaseNpc* FindNpc(const Collider& other) {
     if (other.Object().Tag() != "Npc") return nullptr;
@@ -52,8 +53,8 @@ void OVHeroController::OnTriggerEnter(Collider& other) {
     if (!IsValid()) return;
     const bool wearsCrown = bool(_ovCrown);
     if (wearsCrown) OnCrownTriggered(other);
-    const bool isMovedHere = HasStateAuthority() || HasInputAuthority();
-    if (!isMovedHere) return;
+    const bool computesMovement = HasStateAuthority() || HasInputAuthority();  // other peers only show it
+    if (!computesMovement) return;
     BaseNpc* npc = FindNpc(other);
     if (!npc || WasHitWithin(JumpAttackInterval, _jumpAttackTime, *npc)) return;
     const bool landsOnNpc = !_cc->IsGrounded && IsOnTopOf(*npc);
@@ -85,7 +86,8 @@ void OVHeroController::OnTriggerStay(Collider& other) {
     if (!isProtected) npc->CollisionWithHero(*this);  // hurts the runner
 }
 
-// Makes the runner bounce off a creature. The next movement step starts this jump.
+// Makes the runner bounce off a creature, except during an instant boost. The next movement step starts this
+// jump.
 void OVHeroController::JumpByNpc() {
     if (_cc->IsStartInstantBoost) return;
     _cc->NpcJump = true;

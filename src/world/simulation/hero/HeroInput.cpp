@@ -39,8 +39,8 @@ GameplayInput OVHeroController::NextInput() const {
         input = _botInput;
     else
         GetInput(input);  // doesn't change `input` if no new input has arrived
-    // Limit the ticks of the presses to the current one. Otherwise, a client could send a press with a later
-    // tick, and further presses of the button would be ignored until then.
+    // A client could send a press with a tick in the future. Further presses of that button would be ignored
+    // until then. So replace such a tick by the current one.
     for (int32_t* pressTick : {&input.SwitchDirection, &input.Jump, &input.Slide, &input.Wire,
              &input.ReleaseWire, &input.UseSkill, &input.UseItem})
         *pressTick = std::min(*pressTick, Runner().Tick());
@@ -82,8 +82,8 @@ void OVHeroController::ApplyInput() {
     const bool isSwitchPressed = current.SwitchDirection > previous.SwitchDirection;
     if (isSwitchPressed && canSwitchDirection) {
         ReverseAutoRun();
-        // The input still has the old direction, which would turn the runner back: below, and also in the
-        // next tick if no new input arrives, because NextInput then returns this one again.
+        // The input still has the old direction, which would turn the runner back at once. Correct it in
+        // `current`, which is also used in the next ticks until new input arrives.
         current.MoveDirection.x = _cc->Fields.AutoRunDirection.x;
     }
     Inputs = current;
@@ -95,7 +95,7 @@ void OVHeroController::ApplyInput() {
     // Without auto-run, a runner who starts a jump must not turn. So UseJump comes first, because Turn does
     // nothing during a jump.
     if (!current.AutoRun) Turn(direction.x);
-    // Shoot the wire after the turn, because Turn would cancel the shot.
+    // The wire comes after the turn, because Turn would cancel a new shot.
     if (current.ReleaseWire > previous.ReleaseWire)
         ReleaseWire();
     else if (current.Wire > previous.Wire)
@@ -118,8 +118,9 @@ void OVHeroController::ReverseAutoRun() {
     SetAutoRunDirection(runsToTheRight ? -1.f : 1.f);
 }
 
-// Makes the runner turn right or, if `directionX` is negative, left. This is only possible on the ground. The
-// state Turning lasts until the runner no longer moves in the old direction.
+// Makes the runner turn right or, if `directionX` is negative, left. In the air, the runner can't turn, but
+// still stops shooting the wire. The state Turning lasts until the runner no longer moves in the old
+// direction.
 void OVHeroController::Turn(float directionX) {
     const bool facesOtherWay = directionX * Object().Forward().x < 0;
     if (!facesOtherWay) return;

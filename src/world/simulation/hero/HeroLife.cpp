@@ -87,7 +87,8 @@ static bool HasLocalPlayerWonBattleRun() {
     return lastRunner && lastRunner->IsLocal() && GameModeManager::Instance().ModeType() == ModeType::Main;
 }
 
-// Kills the runner, unless the runner is dead already or the local player has won.
+// Kills the runner, unless the runner is dead already. When the local player's runner is the last one in a
+// battle run, it can't die any more, because the player has won.
 void OVHeroController::OnDead() {
     LogDeath(*this);
     if (HasLocalPlayerWonBattleRun() || State == NetState::Dead) return;
@@ -127,8 +128,8 @@ void OVHeroController::OnStateChanged() {
     }
 }
 
-// Gives the runner a buff that makes it unable to act for a moment. In the missions of the runner's last
-// attacker, this counts as a success.
+// Gives the runner a buff that makes it unable to act for a moment. In missions, the runner's last attacker
+// gets the credit for this.
 void OVHeroController::BecomeGroggy() {
     const HeroLevelData* hero = DataManager::GetHeroLevelData(DataID, Level);
     if (!hero) return;

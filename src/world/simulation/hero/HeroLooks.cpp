@@ -60,9 +60,9 @@ void OVHeroController::DistinguishOwnRunner() {
     SetTrailEffect();
 }
 
-// Sets up a stencil test that keeps the other runners from covering the player's own runner. The own runner
-// is drawn first and marks its pixels. The others are drawn later, and only where there is no mark. This is
-// prepared for models with these properties. The current models don't have them.
+// Has no effect yet, because the current models don't have these properties. Sets up a stencil test that
+// keeps the other runners from covering the player's own runner. The own runner is drawn first and marks its
+// pixels. The others are drawn later, and only where there is no mark.
 void OVHeroController::SetStencilTest() {
     const bool isOwnRunner = HasInputAuthority();
     constexpr float mark = 1;

@@ -135,7 +135,7 @@ static void StartFeverTimeForLastTwo() {
 void OVHeroController::Despawned() {
     Agent::Despawned();
     OnDamageAction = {};
-    SaveLastPlace();
+    SaveLastPositionAndRank();
     const bool isDead = State == NetState::Dead;
     try {
         if (isDead) ShowDeathAndRewardOthers();
@@ -165,9 +165,9 @@ void OVHeroController::RemoveFromMatch() {
     _npcRampAttackTime.clear();
 }
 
-// Stores the runner's last position and rank. In a battle run, they decide where the next round starts, and
-// in which order.
-void OVHeroController::SaveLastPlace() const {
+// In a battle run, the last positions and ranks decide where the next round starts, and in which order the
+// runners stand there.
+void OVHeroController::SaveLastPositionAndRank() const {
     Participant* player = PlayerManager::Get(GetPlayerRef());
     // In the phase Loading, this is a runner of the waiting room. Its position and rank don't matter for the
     // race.
@@ -191,7 +191,7 @@ void OVHeroController::CloseRunnerDisplays() {
     Listener<HitActionEvent>::StopListening();
     const ModeType mode = GameModeManager::Instance().ModeType();
     if (RunnersRespawn(mode)) return;  // the player's next runner follows soon
-    // Off hides nothing. It only resets the minimum time between two hits that are shown.
+    // Off hides nothing. It only allows the next hit to be shown at once.
     HitActionEvent::Trigger(HitActionEvent::E::Off, GetPlayerRef());
     const GamePhase phase = OV::CurrentPhase();
     // In the phase Countdown, CountdownPhase shows or hides the controls.

@@ -20,7 +20,7 @@ void OVHero::InitData(int heroId) {
         SkillManager::ConnectTrigger(PlayerID, *trigger);
     _originalSkillData = DataManager::Skills.Find(hero->SkillId);  // the first one of a combo
     _selectedSkill = _originalSkillData;
-    _isSkillAction = false;  // becomes true when the skill button is pressed
+    _isSkillAction = false;
     CreateSkills(hero->SkillId);
 }
 
@@ -58,9 +58,9 @@ bool OVHero::UseSkill(const SkillData& skill) {
     return true;
 }
 
-// Uses `skill`, which is a part of a combo. If that isn't possible, selects the skill that follows it in the
-// combo, and tries to use that one. Does nothing while the following skill is cooling down. Returns false if
-// no skill was used or selected.
+// Uses `skill`, which is a part of a combo. If that isn't possible, selects the next skill of the combo and
+// tries to use it. Does neither while the next skill is cooling down. Returns false if no skill was used or
+// selected.
 bool OVHero::UseComboSkill(const SkillData& skill) {
     const bool hasNextSkill = skill.StateType == SkillStateType::Combo;
     if (hasNextSkill && !SkillManager::IsSkillReady(PlayerID, skill.NextId)) return false;

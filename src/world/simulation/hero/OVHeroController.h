@@ -97,7 +97,7 @@ public:
     void ReleaseWire() { CancelWire(/*releaseWire=*/true); }
     // Jumps as if the player had pressed the button. Returns false if the runner can't jump now.
     bool UseJump();
-    void ForceJump();
+    void ForceJump();  // starts a jump in any case; the caller sets its velocity
 
     // --- HeroItems.cpp, HeroParry.cpp
     bool FullItem() const { return !ItemSlots.Empty(); }  // true if the runner has an item
@@ -187,7 +187,7 @@ private:
     void BecomeLocalRunner();
     void InitializeRaceState();
     void ResetMovement();
-    void SaveLastPlace() const;
+    void SaveLastPositionAndRank() const;
     void RemoveFromMatch();
     void CloseRunnerDisplays();
     void RespawnIfModeAllows() const;
@@ -267,9 +267,9 @@ private:
     Ref<OVCrown> _ovCrown;
     Ref<GameObject> _trailEffect;
     Routine _hitFlash, _orbFlash, _blink;
-    // The real time at which the runner last hit each creature: by jumping on it, or by running into it down
-    // a slope.
-    std::map<PlayerRef, double> _jumpAttackTime, _npcRampAttackTime;
+    // The real time at which the runner last hit each creature. Creatures have a PlayerRef too.
+    std::map<PlayerRef, double> _jumpAttackTime;     // by landing on the creature
+    std::map<PlayerRef, double> _npcRampAttackTime;  // by running down a slope into the creature
     int _oldRank = 0;
 };
 
