@@ -76,8 +76,8 @@ public:
 
     // --- buffs and damage. Only the authority has the status effects.
 
-    // Hits the agent with damage and buffs. `attackerLayer` is the layer of the attacker, or 0 if it doesn't
-    // matter. Some shields use it to reward their owner for blocking a creature.
+    // Hits the agent with damage and buffs. `attackerLayer` only matters if the attacker is a creature: some
+    // shields reward their owner for blocking one.
     void ApplyEffects(
         const BuffList& buffs, PlayerRef attacker = {}, float damage = 0, int attackerLayer = 0);
     virtual void ApplyStatusEffect(const ObjectActionData& data, std::unique_ptr<BaseStatusEffect> effect);

@@ -60,7 +60,7 @@ void Agent::ApplyEffects(const BuffList& buffs, PlayerRef attacker, float damage
         }
     }
     for (const auto& [buff, data] : buffs) {
-        // The hit can end earlier buffs of this agent, even if the new buff is blocked below.
+        // Remove the earlier buffs that end by this buff or by damage, even if the new buff is blocked below.
         ErasePrevEffect(buff->Type, appliedDamage);
         std::unique_ptr<BaseStatusEffect> effect = InitStatusEffect(*buff, data);
         Agent* target = effect ? effect->Data().Target.Get() : nullptr;
@@ -143,7 +143,7 @@ void Agent::EndStatusEffects() {
     std::vector<AppliedEffect> activeEffects = std::exchange(_statusEffects, {});
     for (auto& [id, effect] : activeEffects) {
         effect->Deactivate();
-        _effectsToDestroy.push_back(std::move(effect));
+        _effectsToDestroy.push_back(std::move(effect));  // not now: its own function may have called this one
     }
     const std::map<int, ShownBuff> shownBuffs = std::exchange(_shownBuffs, {});
     for (const auto& [id, shown] : shownBuffs)

@@ -12,8 +12,8 @@ namespace Orvanta {
 
 class ObjectOrientation;
 
-// An agent's actor: the component that has the agent's abilities and its model. It is on a child of the
-// agent's object.
+// The component that has an agent's abilities and its model, also called the agent's actor. It is on a child
+// of the agent's object.
 class OVObject : public Component {
 public:
     std::string PlayerID;  // the player's id as text, the key for SkillManager

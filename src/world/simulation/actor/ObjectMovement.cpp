@@ -15,7 +15,8 @@ static bool HasTurned(float speedBeforeTurn, float turnDirection, float speedX) 
     return hasLeftOldDirection || hasNewDirection;
 }
 
-// Updates the state of a runner who stands, runs, turns or has landed.
+// Ends the steering of a runner who can't steer now. Then updates the state of a runner who stands, runs,
+// turns or has landed.
 void ObjectMovement::HandleMovement() {
     Agent& agent = Actor().Agent();
     const MovementStates state = agent.MovementState;

@@ -38,7 +38,7 @@ void AnimStateMachineBehaviour::OnStateExit(const AnimatorState&) {
 }
 
 // Shows an effect at its target object, and marks it as Active. Does nothing if the agent is hidden from this
-// player, or if the agent is in the air and these effects are only for the ground.
+// player, or if the agent is in the air and _onlyOnGround is set.
 void AnimStateMachineBehaviour::ActiveEffect(MotionEffect& effect) {
     const auto* agent = Object().GetInParents<Agent>();
     if (!agent || !agent->IsValid()) return;

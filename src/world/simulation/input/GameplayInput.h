@@ -41,7 +41,7 @@ struct GameplayInput {
     std::string ToString() const;  // for logs: the direction and the last jump
 
     // Called by the session for each input that a client has sent. Returns false if the input must be
-    // ignored, because its direction isn't a finite number.
+    // ignored, because its direction isn't a finite number. Doesn't change the input.
     static bool Validate(GameplayInput& input);
 };
 

@@ -47,8 +47,8 @@ void InputController::OnEvent(const GamePhaseChangedEvent& event) {
     _stickEnabled = event.Phase != GamePhase::RoundResult;
 }
 
-// Sends the aim to the authority when the player releases a stick. The stick first posts this event, and then
-// presses its button.
+// Sends the aim to the authority when the player releases a stick on the screen. Right after this event, the
+// stick uses its skill or item.
 void InputController::OnEvent(const OVJoystickEvent& event) {
     if (event.EventType == OVJoystickEventType::Release && !event.ShouldCancel) RPC_Aim(event.Value);
 }
@@ -103,9 +103,9 @@ Vector2 InputController::AutoRunDirection(float steeringX) const {
     return {std::copysign(1.f, steeringX), 0};
 }
 
-// Stores this tick as the last press of each button that was pressed since the last call (PressCached). The
-// start of a swipe up counts as a press of the jump button, the start of a swipe down as a press of the slide
-// button.
+// Stores this tick as the last press of each button that was pressed since the last call. PressCached returns
+// whether it was. The start of a swipe up counts as a press of the jump button, the start of a swipe down as
+// a press of the slide button.
 void InputController::ReadButtons(int tick, float swipeY) {
     const bool startsSwipeUp = swipeY > 0 && _previousSwipeY <= 0;
     const bool startsSwipeDown = swipeY < 0 && _previousSwipeY >= 0;

@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// Posted when a buff is added to an agent or removed from it.
+// Posted when a buff is added to an agent or removed from it. UpdateUI isn't used.
 struct BuffEvent {
     enum class BuffEventTypes { Add, Remove, RemoveAll, UpdateUI };
     BuffEventTypes EventType = BuffEventTypes::Add;

@@ -16,8 +16,8 @@ public:
 
     Vector3 Center() const;
     bool IsAhead(Vector3 position) const;  // within the vision angle; true if the actor has no direction
-    // Returns the offset from Center() to the point at which a stick aims. ResetThreshold is also the
-    // distance to which a fully pushed stick aims.
+    // Returns the offset from Center() to the point at which a stick aims. A fully pushed stick aims as far
+    // as ResetThreshold.
     Vector3 AimOffset(Vector2 stick) const { return Vector3{stick.x, stick.y} * ResetThreshold; }
     using Targets = std::vector<Ref<OVObject>>;
     const Targets& PotentialTargets() const { return _potentialTargets; }  // of the last scan, nearest first

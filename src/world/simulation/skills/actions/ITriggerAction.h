@@ -25,7 +25,7 @@ enum class SkillTriggerActionType {
     Taunt,
 };
 
-// Describes an automatic action: the actor that performs it, its target, and its progress.
+// Describes an automatic action: its owner, which performs it, its target, and its progress.
 struct SkillTriggerData {
     Ref<GameObject> rootTransform;
     LayerMask layerMask;

@@ -47,7 +47,8 @@ struct TriggerTaunt final : TriggerAction<TriggerTaunt, ActionType::Taunt> {
     using TriggerAction::TriggerAction;
 };
 
-// Keeps a target until the skill's owner has come close to this target.
+// A dash towards a target. It doesn't move the skill's owner yet. It only keeps the target until the owner
+// has come close to it.
 class TriggerDash final : public TriggerAction<TriggerDash, ActionType::Dash> {
 public:
     using TriggerAction::TriggerAction;
