@@ -38,7 +38,8 @@ void SkillAbility::Use(int skillId) {
     if (!CanUse(skillId)) return;
     if (HasStateAuthority()) _owner->RemoveStatusEffect(BuffType::Stealth);
     _currentSkillData = &DataManager::Skills[skillId];
-    // The list can still have effects of the previous skill. They are then spawned during this one.
+    // If the previous skill is still in use, its remaining effects stay in the list, and are spawned during
+    // this one.
     for (const int id : _currentSkillData->EffectIds)
         if (const EffectData* effect = DataManager::EffectData.Find(id)) _effectData.push_back(effect);
     SkillStart();
