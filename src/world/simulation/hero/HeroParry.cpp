@@ -66,8 +66,9 @@ OVHeroController::ParryState OVHeroController::GetParryState() const {
     ParryState state;
     if (cost > 0) {
         state.UsableCount = int(std::floor(ParryGauge / cost));
-        // The gauge can hold enough for several parries. The rest is the progress towards the next one. A
-        // gauge above its maximum doesn't recover any further, so the excess isn't progress.
+        // The gauge can hold enough for several parries. The rest is the progress towards the next one. What
+        // exceeds the gauge's maximum can be used, but isn't progress, because the gauge doesn't recover
+        // there.
         const float maxGauge = Stats().GetValue(StatType::ParryMaxGauge);
         const float gaugeWithoutExcess = std::min<float>(ParryGauge, maxGauge);
         const float progressToNextParry = std::fmod(gaugeWithoutExcess, cost) / cost;
