@@ -105,24 +105,24 @@ AccountProfile PlayerAccount::Profile() {
     return profile;
 }
 
-LifeResult PlayerAccount::ExpectedSpawnPermission(MatchType match) {
+SpawnPermission PlayerAccount::ExpectedSpawnPermission(MatchType match) {
     const bool isPuzzleExpired =
         FrontendServiceClient::Instance().DailyPuzzleExpirationTime < Time().UtcNow();
-    if (match == MatchType::DailyPuzzle && isPuzzleExpired) return LifeResult::PuzzleExpired;
+    if (match == MatchType::DailyPuzzle && isPuzzleExpired) return SpawnPermission::PuzzleExpired;
     const bool lacksLife = IsLifeUsingMatch(match) && Lives(match) <= 0;
-    return lacksLife ? LifeResult::NoneLeft : LifeResult::Granted;
+    return lacksLife ? SpawnPermission::NoLifeLeft : SpawnPermission::Granted;
 }
 
 int PlayerAccount::Lives(MatchType match) {
     return CachedAccount().Lives(match);
 }
 
-Task<LifeResult> PlayerAccount::RequestSpawnPermission(MatchType match, bool isFirstSpawn) {
+Task<SpawnPermission> PlayerAccount::RequestSpawnPermission(MatchType match, bool isFirstSpawn) {
     // Only the backend knows whether the first spawn of a run is free, so the player's lives aren't checked
     // for that spawn.
     if (!isFirstSpawn) {
-        const LifeResult expectedResult = ExpectedSpawnPermission(match);
-        if (expectedResult != LifeResult::Granted) co_return expectedResult;
+        const SpawnPermission expectedResult = ExpectedSpawnPermission(match);
+        if (expectedResult != SpawnPermission::Granted) co_return expectedResult;
     }
     if (isFirstSpawn && match == MatchType::Stage) {
         const std::string stageId(GameManager::Room().MapDocId);
@@ -135,15 +135,15 @@ Task<LifeResult> PlayerAccount::RequestSpawnPermission(MatchType match, bool isF
     const auto call = FrontendServiceClient::Instance().Call(Calls::Puzzle::PuzzleRespawn, request);
     try {
         co_await call;
-        co_return LifeResult::Granted;
+        co_return SpawnPermission::Granted;
     } catch (const std::exception& error) {
         const auto* rpcError = dynamic_cast<const RpcError*>(&error);
         // The backend rejects the call if no life is left. The game may still show a life that the player has
         // used in another window or on another device.
         const bool hasNoLife = rpcError && rpcError->Code == StatusCode::FailedPrecondition;
-        if (hasNoLife) co_return LifeResult::NoneLeft;
+        if (hasNoLife) co_return SpawnPermission::NoLifeLeft;
         LogCurrentException("Can't use a life");
-        co_return LifeResult::Failed;
+        co_return SpawnPermission::Failed;
     }
 }
 

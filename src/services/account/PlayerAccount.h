@@ -39,8 +39,8 @@ private:
     bool IsSignedIn() override;
     AccountProfile Profile() override;
     Task<> TrySignIn() override;
-    Task<LifeResult> RequestSpawnPermission(MatchType match, bool isFirstSpawn) override;
-    LifeResult ExpectedSpawnPermission(MatchType match) override;
+    Task<SpawnPermission> RequestSpawnPermission(MatchType match, bool isFirstSpawn) override;
+    SpawnPermission ExpectedSpawnPermission(MatchType match) override;
     int Lives(MatchType match) override;
     Task<> PostRecord(SoloRecord record) override;
 

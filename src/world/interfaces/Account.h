@@ -39,7 +39,7 @@ struct SoloRecord {
     DateTime Start, End;
 };
 
-enum class LifeResult { Granted, NoneLeft, PuzzleExpired, Failed };
+enum class SpawnPermission { Granted, NoLifeLeft, PuzzleExpired, Failed };
 
 // The account of the local player. With the default implementation, spawns cost no lives, and results aren't
 // stored.
@@ -55,14 +55,14 @@ public:
     // Asks the backend to permit a spawn of the player's runner in a solo run, and takes a life if the spawn
     // costs one. The backend decides whether the first spawn in a match is free. Later spawns return
     // PuzzleExpired if the solo run is a daily puzzle that is no longer the current one.
-    virtual Task<LifeResult> RequestSpawnPermission(MatchType /*match*/, bool /*isFirstSpawn*/) {
-        const TaskSource<LifeResult> granted;
-        granted.Complete(LifeResult::Granted);
+    virtual Task<SpawnPermission> RequestSpawnPermission(MatchType /*match*/, bool /*isFirstSpawn*/) {
+        const TaskSource<SpawnPermission> granted;
+        granted.Complete(SpawnPermission::Granted);
         return granted;
     }
     // Returns what RequestSpawnPermission would probably return for another spawn, without a call to the
     // backend.
-    virtual LifeResult ExpectedSpawnPermission(MatchType /*match*/) { return LifeResult::Granted; }
+    virtual SpawnPermission ExpectedSpawnPermission(MatchType /*match*/) { return SpawnPermission::Granted; }
     // Returns the number of lives that are left.
     virtual int Lives(MatchType /*match*/) { return 0; }
     virtual Task<> PostRecord(SoloRecord /*record*/) { return {}; }  // reports the result of a solo run

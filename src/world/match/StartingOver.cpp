@@ -12,10 +12,10 @@ namespace Orvanta {
 // expired. Also shows a message if no life is left.
 static bool CanTryAgain(MatchType matchType) {
     switch (Account->ExpectedSpawnPermission(matchType)) {
-        case LifeResult::PuzzleExpired:
+        case SpawnPermission::PuzzleExpired:
             DebugPrint::LogWarning("StartOver", "Daily Puzzle is expired, need to sync new one");
             return false;
-        case LifeResult::NoneLeft:
+        case SpawnPermission::NoLifeLeft:
             DebugPrint::LogWarning("StartOver", "All {0} life is exhausted",
                 matchType == MatchType::DailyPuzzle ? "Daily Puzzle" : "Challenge");
             Screens->Announce(LocalizationManager::Get("lives_none_left"));

@@ -26,11 +26,11 @@ REGISTER_COMPONENT(InGameScene)
 // fails, a message appears, and the player returns to the lobby after it.
 static Task<> ReportFirstSpawn(MatchType matchType) {
     if (!SpawnsNeedPermission(matchType)) co_return;
-    const Task<LifeResult> report = Account->RequestSpawnPermission(matchType, /*isFirstSpawn=*/true);
-    const LifeResult result = co_await report;  // never PuzzleExpired, which only later tries return
-    if (result == LifeResult::NoneLeft) Screens->Open("LifeLostPopupUI", {});  // leads to the lobby
+    const Task<SpawnPermission> report = Account->RequestSpawnPermission(matchType, /*isFirstSpawn=*/true);
+    const SpawnPermission result = co_await report;  // never PuzzleExpired, which only later tries return
+    if (result == SpawnPermission::NoLifeLeft) Screens->Open("LifeLostPopupUI", {});  // leads to the lobby
     const auto returnToLobby = [] { GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby); };
-    if (result == LifeResult::Failed)
+    if (result == SpawnPermission::Failed)
         Screens->Announce(LocalizationManager::Get("error_first_spawn"), returnToLobby);
 }
 

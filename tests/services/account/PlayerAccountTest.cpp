@@ -110,21 +110,21 @@ TEST_F(SignedInPlayer, UsesLivesAsTheBackendDecides) {
     const struct {
         MatchType match;
         bool isFirstSpawn;
-        LifeResult result;
+        SpawnPermission result;
     } cases[] = {
-        {MatchType::ChallengeEasy, true, LifeResult::Granted},
-        {MatchType::ChallengeEasy, false, LifeResult::Granted},
-        {MatchType::ChallengeEasy, false, LifeResult::NoneLeft},
+        {MatchType::ChallengeEasy, true, SpawnPermission::Granted},
+        {MatchType::ChallengeEasy, false, SpawnPermission::Granted},
+        {MatchType::ChallengeEasy, false, SpawnPermission::NoLifeLeft},
         // The client hasn't loaded today's puzzle.
-        {MatchType::DailyPuzzle, false, LifeResult::PuzzleExpired},
+        {MatchType::DailyPuzzle, false, SpawnPermission::PuzzleExpired},
     };
     for (const auto& c : cases)
         EXPECT_EQ(ResultOf(Account->RequestSpawnPermission(c.match, c.isFirstSpawn)), c.result)
             << int(c.match);
-    EXPECT_EQ(ResultOf(Account->RequestSpawnPermission(MatchType::Stage, false)), LifeResult::NoneLeft)
+    EXPECT_EQ(ResultOf(Account->RequestSpawnPermission(MatchType::Stage, false)), SpawnPermission::NoLifeLeft)
         << "a life that another window has used shouldn't be granted";
     backend.Stop();
-    EXPECT_EQ(ResultOf(Account->RequestSpawnPermission(MatchType::Stage, false)), LifeResult::Failed);
+    EXPECT_EQ(ResultOf(Account->RequestSpawnPermission(MatchType::Stage, false)), SpawnPermission::Failed);
 }
 
 // The player's day changes while the backend records the run.

@@ -47,7 +47,7 @@ TEST(Lives, AreOnlyUsedInSoloRuns) {
     struct Game final : TestGame, AccountInterface {
         int UsedLives = 0;
         Task<bool> Entry;
-        Task<LifeResult> RequestSpawnPermission(MatchType match, bool isFirstSpawn) override {
+        Task<SpawnPermission> RequestSpawnPermission(MatchType match, bool isFirstSpawn) override {
             ++UsedLives;
             return AccountInterface::RequestSpawnPermission(match, isFirstSpawn);
         }

@@ -128,21 +128,22 @@ void LeaderboardUI::SetInteractable(bool interactable) const {
 // Starts the run again, if the backend permits it. For the daily puzzle, this costs a life. If a new day has
 // begun, there is another puzzle: the player is told so and returns to the lobby.
 Task<> LeaderboardUI::Retry(MatchType match) {
-    const LifeResult life = co_await Account->RequestSpawnPermission(match, /*isFirstSpawn=*/false);
-    switch (life) {
-        case LifeResult::Granted:
+    const SpawnPermission permission =
+        co_await Account->RequestSpawnPermission(match, /*isFirstSpawn=*/false);
+    switch (permission) {
+        case SpawnPermission::Granted:
             co_await PlayAgain();
             break;
-        case LifeResult::NoneLeft:
+        case SpawnPermission::NoLifeLeft:
             EnableButtons();
             LifePurchaseUI::OpenTab(LifePurchaseTypeOf(match));
             break;
-        case LifeResult::PuzzleExpired:
+        case SpawnPermission::PuzzleExpired:
             EnableButtons();
             Screens->Announce(LocalizationManager::Get("error_puzzle_updated"), &GoToLobby);
             break;
         // OnClickRetry passes this task to StartRun, which shows the error and enables the buttons again.
-        case LifeResult::Failed:
+        case SpawnPermission::Failed:
             throw std::runtime_error("the backend grants no life");
     }
 }

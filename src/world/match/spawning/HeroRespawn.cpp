@@ -31,24 +31,25 @@ void GoToLobby() {
 // if the respawn isn't possible.
 Task<bool> UseLives(MatchType matchType) {
     if (!SpawnsNeedPermission(matchType)) co_return true;
-    const LifeResult result = co_await Account->RequestSpawnPermission(matchType, /*isFirstSpawn=*/false);
-    switch (result) {
-        case LifeResult::Granted: {
+    const SpawnPermission permission =
+        co_await Account->RequestSpawnPermission(matchType, /*isFirstSpawn=*/false);
+    switch (permission) {
+        case SpawnPermission::Granted: {
             // A stage costs no lives. The log says 1 for it, because 0 would mean that none is left.
             const int remainingLives = matchType == MatchType::Stage ? 1 : Account->Lives(matchType);
             DebugPrint::Log("UseLives", "Respawned successfully, remains : {0}", remainingLives);
             co_return true;
         }
-        case LifeResult::NoneLeft:
+        case SpawnPermission::NoLifeLeft:
             DebugPrint::LogWarning("OVHeroController", "All life have been exhausted");
             Screens->Open("LifeLostPopupUI", {});
             break;
-        case LifeResult::PuzzleExpired:
+        case SpawnPermission::PuzzleExpired:
             DebugPrint::LogWarning("OVHeroController", "Daily Puzzle is expired, need to sync new one");
             Screens->Announce(LocalizationManager::Get("error_puzzle_updated"));
             GoToLobby();
             break;
-        case LifeResult::Failed:
+        case SpawnPermission::Failed:
             Screens->Announce(LocalizationManager::Get("error_respawn"), GoToLobby);
             break;
     }
@@ -62,9 +63,9 @@ bool CanRespawnIn(GamePhase phase) {
     return !IsDecided(phase) && !isNextRaceStarting;
 }
 
-// Called when the player's runner has died. Returns true if the player runs alone to a goal, and starts again
-// from the beginning of the map instead of a save point.
-bool StartsMapAgain(const Participant& player) {
+// Called when the player's runner has died. The map is only reset in a race to a goal, if its only player
+// starts from the beginning instead of a save point.
+bool MustResetMap(const Participant& player) {
     const bool startsFromBeginning = player.IsHardReset;
     return startsFromBeginning && PlayerManager::ActivePlayerCount() == 1 &&
            HasGoal(GameModeManager::Instance().ModeType());
@@ -87,7 +88,7 @@ Task<> DelayRespawned(PlayerRef playerRef, float seconds) {
     const Ref<NetworkRunner> session = NetworkRunner::Current();
     Participant* player = PlayerManager::Get(playerRef);
     if (!player) co_return;
-    const bool mustResetMap = StartsMapAgain(*player);  // the answer can change during the waits below
+    const bool mustResetMap = MustResetMap(*player);  // the answer can change during the waits below
     // Each player's own game asks for permission. The other peers needn't wait for the answer, because only
     // solo runs need permission, and they have no other peers.
     if (player == PlayerManager::Local()) {
