@@ -51,7 +51,7 @@ public:
     void StartGame();
 
     // Returns true while a networked match shows its result. The session of such a match ends by itself when
-    // the clients have received the result, so Restart needn't be called.
+    // the clients have received the result.
     static bool SessionEndsByItself();
 
     // Despite its name, this function leaves the match: it shuts the session down. GameLauncher::OnShutdown

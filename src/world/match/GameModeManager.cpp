@@ -47,8 +47,8 @@ void GameModeManager::SetLevelMode(const UserLevelData& level) {
     if (_modeType == Goal) _startPlaceShift = size_t(RulesRandom().Int(0, PlacesAtSpawnPoint));
     const bool hasDeadZone = _modeType == Main && level.DeadZoneOn;
     if (!hasDeadZone) DeadZoneEvent::Trigger(DeadZoneEvent::E::Off);
-    // In the battle runs of the mode Main, the runners get too far apart for a shared camera, so the level's
-    // camera setting is ignored.
+    // In the mode Main, the runners get too far apart for a shared camera, so the level's camera setting is
+    // ignored.
     SetCameraMode(_modeType == Main ? CameraMode::Personal : level.CameraMode);
     const bool isSinglePlayer = PlayerManager::ActivePlayerCount() < 2;
     const bool showsClock = _modeType == CrownChaser || (_modeType == TimeAttack && isSinglePlayer);
@@ -75,14 +75,14 @@ GameObject* StartPlaceForNextRound(const GameObject& spawnPointPool, PlayerRef p
     const Participant* winner = match ? PlayerManager::Get(match->RoundWinningPlayer()) : nullptr;
     if (!winner) winner = players.front();
     const GameObject& spawnPoint = NearestSpawnPoint(spawnPointPool, winner->LastPosition);
-    const auto startsInFront = [&](const Participant* other) {
+    const auto startsInFrontOfPlayer = [&](const Participant* other) {
         const bool hadSameRank = other->LastRank == ownLastRank;
         if (!hadSameRank) return other->LastRank > ownLastRank;  // the worst rank is the highest number
         // Dead runners keep their last rank, so several players can have the same one. The player who comes
         // later in the play order then starts in front, so that each player gets a different place.
         return PlayerManager::GetPlayOrder(other->GetPlayerRef()) > PlayerManager::GetPlayOrder(playerRef);
     };
-    const auto playersInFront = size_t(std::ranges::count_if(players, startsInFront));
+    const auto playersInFront = size_t(std::ranges::count_if(players, startsInFrontOfPlayer));
     const size_t placeIndex = playersInFront % PlacesAtSpawnPoint;  // 0 is the place in front
     return spawnPoint.Get<OVSpawnPoint>()->ChildPoints.at(placeIndex).Get();
 }
@@ -108,8 +108,9 @@ GameObject* StartPlaceInCrownChase(PlayerRef playerRef, const std::vector<GameOb
 // Returns the player's last save point, or null if the player's runner must start from the beginning.
 GameObject* SavePointOf(PlayerRef playerRef) {
     const Participant* player = PlayerManager::Get(playerRef);
-    const bool usesSavePoints = player && !player->IsBot() && !player->IsHardReset;
-    return usesSavePoints ? SavePointManager::GetActivatedSavePoint(playerRef) : nullptr;
+    if (!player || player->IsBot()) return nullptr;
+    const bool mustStartFromBeginning = player->IsHardReset;
+    return mustStartFromBeginning ? nullptr : SavePointManager::GetActivatedSavePoint(playerRef);
 }
 
 }  // namespace
@@ -194,7 +195,7 @@ void GameModeManager::ProcessHeroSpawn(PlayerRef player) const {
     if (crownCollider) crownCollider->SetEnabled(isCrownChase);
 }
 
-// Returns true where players try out a map: in the level editor and in the test room.
+// Returns true where players try out a map: in the level editor, and in a test room that has a map.
 static bool IsMapTest() {
     const bool isInTestRoom = GameSceneManager::CurrentSceneType() == SceneType::TEST_ROOM;
     const bool hasMap = !GameManager::Room().MapName.Empty();

@@ -20,8 +20,9 @@ public:
 
     // Returns the place where a player's runner spawns. `rank` is the player's rank in the last round, 0
     // before the first one. `spawnPointPool` contains the level's spawn points, and `startingPoint` is the
-    // one where the match starts. Returns `defaultSpawnPoint` if the level has no place for the runner. But
-    // if the pool is empty, modes other than battle runs return the pool, which is in the middle of the map.
+    // one where the match starts. In a level without spawn points, the runners of battle runs spawn at
+    // `defaultSpawnPoint`. Those of other modes spawn in the middle of the map, which is the position of the
+    // pool, or at `defaultSpawnPoint` if the pool is null.
     GameObject* GetSpawnPoint(PlayerRef player, int rank, GameObject* spawnPointPool,
         GameObject* startingPoint, GameObject* defaultSpawnPoint) const;
 

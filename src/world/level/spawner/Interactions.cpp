@@ -67,8 +67,8 @@ void LevelSpawner::InstantiateInteractionsOfType(InteractionType type, const std
     }
 }
 
-// Places objects that are network objects of their own, which only NPCs are. The authority spawns them, and
-// the session then creates them on the other peers.
+// Places NPCs. They are network objects: the authority spawns them, and the session creates them on the other
+// peers.
 template <class Save>
 void LevelSpawner::InstantiateInteractionsOfNetworkObject(
     InteractionType type, const std::vector<Save>& saves) {
@@ -104,7 +104,7 @@ void LevelSpawner::ConnectInteractions(const std::vector<Connection>& connection
 // stages count them. In the level editor and in the test room, coins can be tried out.
 static bool ShouldPlaceSuperCoins() {
     const GameManager* match = GameManager::Instance->Get();
-    // The level of the test room is placed while the scene is loading, so it isn't the current scene yet.
+    // The test room is still loading while its level is placed, so it isn't the current scene yet.
     const bool isInTestRoom = GameSceneManager::NextOrCurrentSceneType() == SceneType::TEST_ROOM;
     const bool isMapTest = GameSceneManager::IsEditorScene() || isInTestRoom;
     const bool isInMatch = match && match->IsSpawned() && !isMapTest;

@@ -30,12 +30,12 @@ LevelSpawner& LevelSpawner::Build(const UserLevelData& levelData) {
     GameObject& object = GameObject::Create("LevelSpawner");
     LevelSpawner& level = object.Add<LevelSpawner>();
     try {
-        // If the theme isn't in the table, the first step throws.
+        // If the theme isn't in the table, Theme() throws in the first step.
         if (const ThemeData* theme = DataManager::ThemeData.Find(levelData.ThemeID))
             level._targetThemeData = Assets().Load<UserThemeData>(theme->ThemeDataPath);
         for (const Step& step : Steps) {
-            // Each step places all its objects before its first wait. So they exist when the call returns,
-            // and the task needn't be awaited.
+            // A step only waits at its end, to let a loading screen update. So all its objects exist when the
+            // call returns, and the task needn't be awaited.
             const Task<> task = (level.*step.Spawn)(levelData);
             task.ThrowIfFailed();
         }
@@ -48,7 +48,8 @@ LevelSpawner& LevelSpawner::Build(const UserLevelData& levelData) {
 
 void LevelSpawner::OnCreated() {
     if (!_spawnPoint) _spawnPoint = &GameObject::Create("SpawnPoint", &Object());
-    // This function may be called after the spawner was destroyed. `level` is then null.
+    // OVHeroSpawner calls this callback to place a runner. `level` is null if this spawner has been
+    // destroyed.
     *OVHeroSpawner::GetSpawnPoint = [level = Ref(this)](PlayerRef player) -> GameObject* {
         const Participant* participant = PlayerManager::Get(player);
         return level && participant ? level->GetPlayerSpawnPoint(player, participant->LastRank) : nullptr;

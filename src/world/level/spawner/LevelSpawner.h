@@ -82,7 +82,7 @@ public:
     Vector3 GetInteractionCenter(const Core::IGridObject& object, Vector2Int cell) const;
     // Returns the center of a rectangle that begins at the lower left corner of the cell. Here, `size` is in
     // units of the scene, not in cells.
-    Vector3 GetInteractionCenter(const Core::IGridObject&, Vector2Int cell, Vector2Int size) const;
+    Vector3 GetInteractionCenter(const Core::IGridObject& /*unused*/, Vector2Int cell, Vector2Int size) const;
     Vector3 GetSpawnPointCenter(Vector2Int cell) const;  // at the bottom of the cell
     Vector3 GetBotTriggerCenter(Vector2Int cell) const { return GetSpawnPointCenter(cell); }
 

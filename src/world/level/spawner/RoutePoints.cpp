@@ -22,8 +22,8 @@ Task<> LevelSpawner::SpawnCheckPoint(const UserLevelData& levelData) {
     GameObject& pool = CreatePool(_checkpointPool, "CheckpointPool");
     std::vector<GameObject*> checkPoints;
     for (const UserCheckPointSave& save : levelData.CheckPointSaves) {
-        // Create calls this function while the copy still has the position from the template. This position
-        // is meant as an offset from the center of the checkpoint.
+        // Create calls moveToCell while the copy still has the position from the template. This position is
+        // meant as an offset from the center of the checkpoint.
         const auto moveToCell = [&](GameObject& copy) {
             const Vector3 offsetInTemplate = copy.LocalPosition();
             copy.SetPosition(GetCheckPointCenter(save.Grid) + offsetInTemplate);

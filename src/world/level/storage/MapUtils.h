@@ -32,6 +32,7 @@ bool IsValidName(std::string_view mapName);
 // doesn't exist, except for official maps.
 std::string MapLocalPath(std::string_view creatorId);
 std::string MapLocalPath(std::string_view creatorId, std::string_view mapName);
+
 void CreateParentDirectories(const std::string& path);
 
 // Returns the MD5 digest in Base64, as web servers report it.
@@ -53,7 +54,8 @@ struct RemotePath {
 };
 RemotePath MapRemotePath(std::string_view creatorId, std::string_view mapName, bool preferCdn);
 
-// UploadMap and DownloadMap don't transfer a file if the destination already has the same one.
+// UploadMap and DownloadMap return the address or path of the destination. They don't transfer a file if the
+// destination already has the same one.
 Task<std::string> UploadMap(
     std::string localMapPath, std::string remoteMapPath, std::string extension, CancelToken cancel = {});
 Task<std::string> DownloadMap(std::string remoteMapPath, std::string localMapPath, std::string extension,

@@ -4,8 +4,8 @@
 
 namespace Orvanta {
 
-// A component that switches the light of the level off during the introduction and behind the winners at the
-// end, and on when the countdown begins.
+// Switches the light of the level off while the introduction or the results are shown, and on when the
+// countdown begins.
 class EnvironmentController final : public Component, Listener<GamePhaseChangedEvent> {
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override { StopListening(); }

@@ -59,7 +59,8 @@ Scenery Scenery::Choose(const UserThemeData& theme, std::string_view wishes, std
 // scenery that its picture shows.
 Scenery Scenery::Of(const UserLevelData& map, const UserThemeData& theme) {
     const std::string& mapId = map.DocId.empty() ? map.Name : map.DocId;
-    return Choose(theme, map.Behind, mapId);
+    const std::string& wishes = map.Behind;
+    return Choose(theme, wishes, mapId);
 }
 
 void Scenery::RequireValidWishes(const UserThemeData& theme, std::string_view wishes) {

@@ -7,9 +7,8 @@
 
 namespace Orvanta {
 
-// A template and its asset key. NetworkRunner::Spawn needs the key.
 struct TemplateReference {
-    std::string Name;
+    std::string Name;  // the template's asset key, which NetworkRunner::Spawn needs
     Asset<Template> Loaded;
 
     explicit operator bool() const { return bool(Loaded); }

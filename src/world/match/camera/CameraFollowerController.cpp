@@ -72,7 +72,7 @@ class CameraFollowerController final : public Component, Listeners<CameraFollowe
     // A shared camera begins to zoom out when the vertical distance between the runners exceeds the minimum.
     // At the maximum, it is zoomed out completely.
     float _minimumPlayerDistanceY = 16.875f, _maximumPlayerDistanceY = 22.5f;
-    float _potgScreenY = 0.8f, _potgCameraDistance = 5;
+    float _potgScreenY = 0.8f, _potgCameraDistance = 5;  // for the close-up of the winner
     TEMPLATE_FIELDS(_virtualCamera, _readyCameraZoomDistance, _readyCameraScreenY, _readyCameraZoomDelay,
         _readyCameraZoomDuration, _readyCameraOffsetX, _readyCameraOffsetDelay, _readyCameraOffsetDuration,
         _minimumPlayerDistanceY, _maximumPlayerDistanceY, _potgScreenY, _potgCameraDistance)
@@ -127,8 +127,8 @@ void CameraFollowerController::OnLateUpdate() {
 }
 
 // Returns the framing that the camera should have now. The farther the runners are apart, the more a shared
-// camera zooms out, up to a maximum distance. If they are at different heights, it also lowers ScreenY, which
-// moves them up on the screen.
+// camera zooms out, up to a maximum distance. If they are at different heights, it also moves them up on the
+// screen, where ScreenY is lower.
 CameraFollowerController::Framing CameraFollowerController::TargetFraming() const {
     const GamePlayValues& values = *DataManager::GamePlay;
     if (CameraManager::Instance->Get()->CamMode == CameraMode::Personal)
@@ -191,8 +191,8 @@ void CameraFollowerController::FollowRunners() {
         _sharedScreenY =
             MoveSmoothly(_sharedScreenY, values.MinimumPlayerScreenY, values.PlayerScreenYLerpSpeed);
     const Framing target = TargetFraming();
-    // Despite their names, these speeds also apply before the dead zone shrinks.
     const bool zoomsIn = camera.Distance > target.Distance;
+    // Despite their names, these speeds also apply while the dead zone doesn't shrink.
     const float zoomSpeed = zoomsIn ? values.ShrinkingZoomInSpeed : values.ShrinkingZoomOutSpeed;
     camera.Distance = MoveLinearly(camera.Distance, target.Distance, zoomSpeed);
     camera.ScreenY = MoveSmoothly(camera.ScreenY, target.ScreenY, values.CameraFramingScreenYSpeed);

@@ -20,7 +20,11 @@ struct CameraFollowerEvent {
 
 // Changes what the personal camera follows.
 struct PersonalCameraTargetChangeEvent {
-    enum class CameraTarget { Agent, FirstAgent, GoalArea };
+    enum class CameraTarget {
+        Agent,       // the local player's runner
+        FirstAgent,  // has the same effect as Agent
+        GoalArea,
+    };
     CameraTarget Target = CameraTarget::Agent;
 
     static void Trigger(CameraTarget target) { Post(PersonalCameraTargetChangeEvent{target}); }

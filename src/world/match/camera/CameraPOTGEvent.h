@@ -6,7 +6,8 @@
 
 namespace Orvanta {
 
-// Posted with On when the match is decided, to move the camera to the winner. Off isn't used yet.
+// Posted with On when the match is decided, to move the camera to the winner for the "play of the game". Off
+// isn't used yet.
 struct CameraPOTGEvent {
     enum class E { On, Off };
     E EventType = E::Off;

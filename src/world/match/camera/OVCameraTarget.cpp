@@ -90,8 +90,8 @@ void OVCameraTarget::OnLateUpdate() {
     // part if the target is near, and a larger one if the target is far away.
     const Vector3 offset = target - Object().Position();
     const float distance = offset.Length();
-    const float sharePerSecond = distance / _followTime;
-    const float share = std::clamp(sharePerSecond * Time().Delta(), 0.f, 1.f);
+    const float followRate = distance / _followTime;
+    const float share = std::clamp(followRate * Time().Delta(), 0.f, 1.f);
     Object().Translate(offset * share);
 }
 

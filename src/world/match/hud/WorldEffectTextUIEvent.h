@@ -23,7 +23,7 @@ struct WorldEffectTextUIEvent {
         event = {type, at, std::move(text), color, duration};
         Post(event);
     }
-    // For HideAll, which needs none of the other fields. These keep the values of the previous event.
+    // For HideAll, which ignores the other fields.
     static void Trigger(E type) {
         auto& event = ReusedEvent<WorldEffectTextUIEvent>();
         event.EventType = type;

@@ -49,8 +49,8 @@ Task<> Gathering::WaitUntilDeadline(std::optional<int> expectedPlayers) {
     } while (!_deadline->Expired());
 }
 
-// Waits until each of these clients responds again or is disconnected. Otherwise, a player who is gone could
-// get a runner in the race.
+// Waits until each unresponsive client responds again or is disconnected. Otherwise, a player who is gone
+// could get a runner in the race.
 Task<> Gathering::WaitForUnresponsiveClients() {
     const TickTimer latestStart = TickTimer::FromSeconds(_lostAfter);
     do {
@@ -111,10 +111,11 @@ Task<> Gathering::OpenWaitingRoom() {
     co_await Until(hasPlayersOrEnded);
     if (!isSessionRunning()) co_return;
     co_await UnscaledDelay(gathering->_roomDelay);  // a race that starts sooner needs no waiting room
-    const bool hasTimeForRoom = isSessionRunning() && gathering->SecondsLeft() > gathering->_minTimeInRoom;
+    const bool hasTimeForWaitingRoom =
+        isSessionRunning() && gathering->SecondsLeft() > gathering->_minTimeInRoom;
     const bool isLevelOpenOrLoading =
         GameSceneManager::IsGameScene(GameSceneManager::NextOrCurrentSceneType());
-    if (hasTimeForRoom && !isLevelOpenOrLoading) GameSceneManager::SetGameScene(SceneType::GAME_LOBBY);
+    if (hasTimeForWaitingRoom && !isLevelOpenOrLoading) GameSceneManager::SetGameScene(SceneType::GAME_LOBBY);
 }
 
 }  // namespace Orvanta

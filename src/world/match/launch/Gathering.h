@@ -30,7 +30,7 @@ public:
 
     float SecondsLeft() const { return _deadline->RemainingSeconds(); }
     // Returns true on a host that waits for the first client. Until a client joins, there is no time limit,
-    // because the other player may still have to build the game from its source code.
+    // because the other player may still be setting up the game.
     bool WaitsForFirstClient() const { return _waitsForFirstClient; }
     static std::vector<const Participant*> HumanPlayers();
     static void ToggleReady();  // for the local player; does nothing outside of the waiting room

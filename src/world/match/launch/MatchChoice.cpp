@@ -57,7 +57,7 @@ std::string FindMapForMode(const std::string& mode, const std::string& wantedMap
 void SetModeAndMatchType(NetworkRoomInfo& room) {
     for (const auto& [id, map] : DataManager::Maps)
         if (room.MapName == map.MapName) room.Mode = map.ModeType;
-    const auto useSoloRunFrom = [&room](const auto& soloMaps, MatchType type) {
+    const auto makeSoloRunIfIn = [&room](const auto& soloMaps, MatchType type) {
         for (const auto& [docId, map] : soloMaps) {
             if (room.MapName != map.MapName) continue;
             room.MapDocId = docId;
@@ -66,11 +66,11 @@ void SetModeAndMatchType(NetworkRoomInfo& room) {
             room.Mode = ModeType::TimeAttack;
         }
     };
-    useSoloRunFrom(DataManager::Stages, MatchType::Stage);
-    // The match types of daily puzzles and endless runs (on ChallengeMaps) cost lives. A player who has
-    // chosen a map by its name shouldn't lose any, so these maps get the match type TimeAttack.
-    useSoloRunFrom(DataManager::DailyPuzzles, MatchType::TimeAttack);
-    useSoloRunFrom(DataManager::ChallengeMaps, MatchType::TimeAttack);
+    makeSoloRunIfIn(DataManager::Stages, MatchType::Stage);
+    // Daily puzzles and endless runs (on ChallengeMaps) cost the account lives. A player who has chosen a map
+    // by its name shouldn't lose any, so these maps get the match type TimeAttack.
+    makeSoloRunIfIn(DataManager::DailyPuzzles, MatchType::TimeAttack);
+    makeSoloRunIfIn(DataManager::ChallengeMaps, MatchType::TimeAttack);
 }
 
 }  // namespace
@@ -115,8 +115,8 @@ MatchChoice MatchChoice::TakeOptions(std::vector<std::string>& arguments) {
     return choice;
 }
 
-// Searches the files of the official maps, because the tables may not list all of these maps yet.
 NetworkRoomInfo RoomForMap(const std::string& map) {
+    // Search the files of the maps, because DataManager::Maps may not list all official maps yet.
     const std::set<std::string> officialMaps = OfficialMaps();
     for (const std::string& name : officialMaps) {
         if (Lower(name) != Lower(map)) continue;
@@ -133,12 +133,14 @@ const CharacterSkinData& FindSkin(const std::string& heroOrSkinName) {
     const auto englishName = [](const std::string& key) { return LocalizationManager::Storage[key].EN_US; };
     std::vector<std::string> validNames;
     for (const HeroData& hero : DataManager::AllHeroes()) {
-        validNames.push_back(englishName(hero.FullNameKey));
-        if (Lower(validNames.back()) == Lower(heroOrSkinName)) return DataManager::SkinData[hero.DefaultSkin];
+        const std::string name = englishName(hero.FullNameKey);
+        if (Lower(name) == Lower(heroOrSkinName)) return DataManager::SkinData[hero.DefaultSkin];
+        validNames.push_back(name);
     }
     for (const auto& [id, skin] : DataManager::SkinData) {
-        validNames.push_back(englishName(skin.NameKey));
-        if (Lower(validNames.back()) == Lower(heroOrSkinName)) return skin;
+        const std::string name = englishName(skin.NameKey);
+        if (Lower(name) == Lower(heroOrSkinName)) return skin;
+        validNames.push_back(name);
     }
     throw std::runtime_error(
         Format("There is no hero '{0}', but {1}", heroOrSkinName, QuotedList(validNames)));

@@ -122,7 +122,7 @@ void SpawnInvitedBots(const std::vector<AccountProfile>& invited) {
 // Called on the authority. Fills the free seats with bots and loads the level on all peers.
 void StartMatch(const MatchChoice& choice, MatchType type) {
     GameLauncher& launcher = GameLauncher::Instance();
-    launcher.RemoveStandIns();
+    launcher.RemoveStandIns();  // the bots of the waiting room
     if (const std::vector<AccountProfile>* invited = GameServer->Players()) SpawnInvitedBots(*invited);
     if (choice.FillWithBots.value_or(type == MatchType::HostJoin))
         launcher.FillUpWithBots(choice.Bots ? &*choice.Bots : nullptr, choice.DifficultyAsNickname);

@@ -26,7 +26,7 @@ void SyncedLoadingManager::OnLoaded(int matchNumber) {
 
 // Lets the match begin when all clients have loaded it, or when the time is up.
 void SyncedLoadingManager::Tick() {
-    const bool isWaiting = _waitTimer.Running();  // even after the time is up, until the timer is reset below
+    const bool isWaiting = _waitTimer.Running();  // true until the timer is reset below
     if (!HasStateAuthority() || !isWaiting) return;
     const std::vector<PlayerRef> loadingPlayers = _loadingReports.PlayersToWaitFor(_matchNumber);
     const auto isPerson = [](const Participant* player) { return !player->IsBot(); };
@@ -39,7 +39,7 @@ void SyncedLoadingManager::Tick() {
         Runner().Disconnect(player);
     }
     _waitTimer = {};
-    _syncedMatch = _matchNumber;
+    _syncedMatch = _matchNumber;  // ends WaitForAll on all peers
 }
 
 }  // namespace Orvanta

@@ -15,7 +15,7 @@ enum class GamePhase {
     POTG,  // "play of the game": the camera shows the winner
 };
 
-// Returns true for the phases after the match: its winner is decided, and only the winner and the results are
+// Returns true for the last phases of a match, when the race is over and only the winner and the results are
 // shown.
 constexpr bool IsDecided(GamePhase phase) {
     return phase == GamePhase::POTG || phase == GamePhase::GameResult;

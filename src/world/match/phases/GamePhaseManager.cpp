@@ -20,13 +20,13 @@ namespace Orvanta {
 REGISTER_COMPONENT(GamePhaseManager)
 
 void GamePhaseManager::Spawned() {
-    const PhaseChangeStruct noChange;
+    const PhaseChangeStruct initialState;
     if (HasStateAuthority()) {
-        PhaseChangeData = noChange;
+        PhaseChangeData = initialState;
         CurrentRound = 1;
     }
-    // As long as NextPhase equals _enteredPhase, this peer has no phase to enter.
-    _enteredPhase = noChange.NextPhase;
+    // This peer enters its first phase when the authority replaces the initial NextPhase by another one.
+    _enteredPhase = initialState.NextPhase;
     _phases = Object().GetAll<GamePhaseStateMachine>();
     *OV::GamePhaseManager = this;  // makes this manager available to the whole game
 }
@@ -80,8 +80,8 @@ void GamePhaseManager::EndOverduePhase() {
     if (isStuck) ChangeState(GamePhase::GameResult);
 }
 
-// Calls Enter or Exit of a phase, and waits until this function has ended. Logs an error or a timeout instead
-// of throwing it, so that the match goes on.
+// Calls Enter or Exit of a phase, and waits until the call is done. Logs an error or a timeout instead of
+// throwing it, so that the match goes on.
 static Task<> RunOrLogError(const char* nameInLog, GamePhaseStateMachine& phase,
     Task<> (GamePhaseStateMachine::*enterOrExit)(NetworkRunner&), NetworkRunner& runner) {
     constexpr double maxDuration = 60;  // seconds

@@ -34,7 +34,7 @@ Task<> GameResultPhase::Enter(NetworkRunner& runner) {
     if (GameManager* match = GameManager::Instance->Get()) match->MatchEndTime = Time().UtcNow();
     if (session->IsServer()) SendResults();
     co_await UnscaledDelay(DataManager::GamePlay->GameResultCutSceneDelay);
-    if (HasEnded(session)) co_return;  // a solo player may have started the next match
+    if (HasEnded(session)) co_return;  // a solo player can start the next match during the delay
     InGameRaceResultSyncEvent::ShowResult();
     if (session->Mode() == SessionMode::Single) co_return;  // PlayMatch ends the session
     if (session->IsServer()) co_await WaitUntilClientsHaveLeft(session);

@@ -22,7 +22,7 @@ REGISTER_COMPONENT(IntroductionPhase)
 
 Task<> IntroductionPhase::Enter(NetworkRunner&) {
     OV::GamePhaseManager->Get()->ChangeStateAfter(_introCamTime, GamePhase::ReadyCamera);
-    // Each crown chase has a crown, but a client may receive it only after the phase has begun.
+    // A client may receive the crown only after the phase has begun.
     co_await Until([] { return OVCrown::Instance->Get() || OV::CurrentPhase() != GamePhase::Introduction; });
     const OVCrown* crown = OVCrown::Instance->Get();
     CameraManager* camera = CameraManager::Instance->Get();

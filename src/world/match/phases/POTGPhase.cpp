@@ -50,7 +50,8 @@ Task<> POTGPhase::Enter(NetworkRunner&) {
     return {};
 }
 
-// Keeps the runner in place. This is necessary because slow motion doesn't affect ticks.
+// Keeps the runner in place. Otherwise the runner would move on at full speed, because slow motion doesn't
+// affect ticks.
 static void Freeze(OVHeroController& runner) {
     runner.CancelWire();
     runner.NetworkCC().Velocity = Vector3();

@@ -84,7 +84,7 @@ void RunningPhase::Process(NetworkRunner& runner) {
         if (elapsedSeconds >= match->TimeAttackLimit()) RestartTimeAttack();
         return;
     }
-    // In a battle run, the last runner wins the round. In other modes, a single runner goes on.
+    // In a battle run, the round ends when only one runner is left. In other modes, a single runner goes on.
     const bool isRoundDecided = IsBattleRun(mode) && AgentManager::AllAgents().size() < 2;
     if (isRoundDecided) RoundOver();
 }
@@ -107,8 +107,8 @@ float RunningPhase::TimeLimit() const {
     return mode == ModeType::TimeAttack ? 0 : _longestRound;
 }
 
-// Called when the time limit is exceeded, for example because no runner dies in a level without a dead zone.
-// The leader wins or, in a crown chase, the player with the highest score.
+// Called when the time limit is exceeded, for example because no runner dies. The leader wins or, in a crown
+// chase, the player with the highest score.
 void RunningPhase::EndOverdueRound() const {
     const GameModeManager& rules = GameModeManager::Instance();
     if (rules.ModeType() == ModeType::CrownChaser) return rules.EndMatchByRanking();

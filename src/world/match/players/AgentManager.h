@@ -6,7 +6,7 @@
 #include "network/PlayerRef.h"
 
 // The list of all runners on this peer. CheckPointManager sorts it by rank on the authority; on clients it is
-// sorted by player.
+// sorted by PlayerRef.
 
 namespace Orvanta {
 class OVHeroController;

@@ -10,8 +10,8 @@ namespace Orvanta {
 
 class Participant;
 
-// A copy of a participant's data. If the participant has left, the copy is from that moment. Results and
-// rankings use these copies, so that they include participants who have left.
+// A copy of a participant's data. Results and rankings use such copies of all participants, because some may
+// have left the match. The copy of a participant who has left is from that moment.
 struct InactivePlayer {
     Orvanta::PlayerRef PlayerRef;
     std::string Uid;  // empty on clients

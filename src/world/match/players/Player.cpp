@@ -43,7 +43,7 @@ static std::vector<PlayerHero> PickHeroesForSwitching(std::vector<PlayerHero> ow
 
 void Player::Spawned() {
     Participant::Spawned();
-    _deathTimeOfLastFreeHeroOffer.reset();
+    _lastDeathWithFreeOffer.reset();
     _hasReceivedProfile = false;
     if (HasStateAuthority()) {  // use default values until the client sends the profile
         const std::string noUid;
@@ -146,7 +146,7 @@ void Player::SetProfile(const std::string& uid, const SpawnPlayerArgs& profile,
     MasteryLevel = profile.MasteryLevel;
     MasteryExp = profile.MasteryExp;
     HasBattlePass = profile.HasBattlePass;
-    // How often the player can ask for other heroes to switch to.
+    // This counts the resets that the player has left.
     RunnerSwitchingResetCount = MaxSwitchingResets(profile.HasBattlePass);
     PlayerHeroes.SetFirstEntries(ValidHeroes(heroes));
     SetDeck(deck);
@@ -176,8 +176,8 @@ void Player::SetHero(int heroId, int skinId) {
     SkinID = skin ? skin->ID : hero.DefaultSkin;
 }
 
-// Sets the player's deck. Does nothing during a race, or if the deck is too large or has an invalid or
-// repeated item.
+// Replaces the items of the player's deck, or only the first ones if `deck` is shorter. Does nothing during a
+// race, or if `deck` is too large or has an invalid or repeated item.
 void Player::SetDeck(const std::vector<DeckItemNetworkStruct>& deck) {
     if (IsRacing()) return;
     std::set<int> validItemIds;
@@ -187,7 +187,7 @@ void Player::SetDeck(const std::vector<DeckItemNetworkStruct>& deck) {
     if (deck.size() > DeckSize || hasInvalidOrRepeatedItem)
         return DebugPrint::LogError(
             "RPC_LobbyDeckUpdate", "Failed to update deck... PlayerName : {0}", PlayerName.Get());
-    DeckItems.SetFirstEntries(deck);  // if the new deck is shorter, the last old items remain
+    DeckItems.SetFirstEntries(deck);
     DeckManager::Instance().AddPlayerDeckItems(GetPlayerRef().Id(), deck);
 }
 

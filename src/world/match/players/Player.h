@@ -27,7 +27,7 @@ public:
 
     // The heroes that the player can switch to now. In empty slots, the HeroID is 0.
     ReplicatedArray<PlayerHero, 3> SwitchingRunners{this, "SwitchingRunners"};
-    // How often the player can still draw other heroes to switch to.
+    // How often the player can still have these heroes replaced by others.
     Replicated<int> RunnerSwitchingResetCount{this, "RunnerSwitchingResetCount"};
 
     bool IsBot() const override { return false; }
@@ -55,13 +55,13 @@ public:
     // --- RunnerSwitching.cpp: players can switch to another hero during a match, once for each offer.
 
     static int MaxSwitchingResets(bool hasBattlePass);
-    // Offers the player new heroes to switch to, which are drawn at random. If `decreaseResetCount` is true,
-    // this decreases RunnerSwitchingResetCount. Otherwise, it uses the one free offer that the player gets
-    // after each death.
+    // Offers the player new heroes to switch to, which are chosen at random. Players get one such offer for
+    // free after each death. If `decreaseResetCount` is true, this is another offer, which decreases
+    // RunnerSwitchingResetCount.
     void ResetRunnerSwitching(bool decreaseResetCount);
     RemoteCall<&Player::ResetRunnerSwitching> RPC_ResetRunnerSwitching{
         this, From::InputAuthority, To::Authority};
-    void ResetRunnerSwitchingSlot(int slot);  // draws another hero for one slot; decreases the reset count
+    void ResetRunnerSwitchingSlot(int slot);  // offers another hero in one slot; decreases the reset count
     RemoteCall<&Player::ResetRunnerSwitchingSlot> RPC_ResetRunnerSwitchingSlot{
         this, From::InputAuthority, To::Authority};
     void SwitchHero(const PlayerHero& hero);  // replaces the current runner at the same place
@@ -89,7 +89,7 @@ private:
     std::vector<PlayerHero> GetShuffleSwitchingRunners() const;
     bool TryUseFreeOffer();
     bool TryUseReset();
-    std::optional<int> _deathTimeOfLastFreeHeroOffer;  // one is free per death
+    std::optional<int> _lastDeathWithFreeOffer;  // its DeathTime; each death brings one free offer of heroes
     void ReplaceRunner(OVHeroController& runner);
     void OpenSwitchingRunner();
     RemoteCall<&Player::OpenSwitchingRunner> RPC_OpenSwitchingRunner{

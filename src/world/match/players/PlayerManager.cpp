@@ -19,9 +19,9 @@ struct Entry {
     Participant* active = nullptr;
     std::optional<InactivePlayer> departed;  // set if the player has left during the match
 };
-// The participants, in the order in which they joined. The order is the same on all peers, so that they rank
-// equal players in the same way. If a new player gets the PlayerRef of a player who has left, the old entry
-// is removed, and the new one is added at the end.
+// The participants, in the order in which they joined. The order is the same on all peers, so that a tie is
+// ranked in the same way everywhere. If a new player gets the PlayerRef of a player who has left, the old
+// entry is removed, and the new one is added at the end.
 PerGameInstance<std::vector<Entry>> _totalPlayers;
 
 Entry* Find(PlayerRef player) {
@@ -34,7 +34,7 @@ bool IsInMatch() {
     return GameSceneManager::IsGameScene(scene) && scene != SceneType::GAME_LOBBY;
 }
 
-// Returns a key that sorts by the last rank. Players who were never ranked come last.
+// Returns a key that sorts by the most recent rank. Players who were never ranked come last.
 std::pair<bool, int> LastRankKey(const InactivePlayer& player) {
     const bool wasNeverRanked = player.LastRank == 0;
     return {wasNeverRanked, player.LastRank};
@@ -109,8 +109,9 @@ std::vector<InactivePlayer> TotalPlayers() {
     return all;
 }
 
-// Players with the most lives come first. Among players with the same number of lives, those who are alive
-// come first, then those who died last. Players who died in the same tick are sorted by their last rank.
+// Players with the most lives come first. Among players with the same number of lives, those whose runner is
+// alive come first, then those who died last. Players who died in the same tick are sorted by their most
+// recent rank.
 std::vector<InactivePlayer> LifeOrderedPlayers() {
     std::vector<InactivePlayer> all = TotalPlayers();
     const auto sortKey = [](const InactivePlayer& player) {
@@ -136,7 +137,7 @@ static std::vector<InactivePlayer> ScoreOrderedPlayers() {
     return all;
 }
 
-// Players who reached the goal come first. The others follow by their last rank.
+// Players who reached the goal come first. The others follow by their most recent rank.
 static std::vector<InactivePlayer> GoalOrderedPlayers() {
     std::vector<InactivePlayer> all = TotalPlayers();
     const auto sortKey = [](const InactivePlayer& player) {

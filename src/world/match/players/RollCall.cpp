@@ -6,7 +6,7 @@
 namespace Orvanta {
 
 std::vector<PlayerRef> RollCall::PlayersToWaitFor(int roundOrMatchNumber) const {
-    constexpr double maxSilence = 8;  // seconds; a client that loads sends packets more often
+    constexpr double maxSilence = 8;  // seconds; clients send packets more often, even while they load
     std::vector<PlayerRef> players;
     for (const Participant* player : PlayerManager::ActivePlayers()) {
         const PlayerRef ref = player->GetPlayerRef();

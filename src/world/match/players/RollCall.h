@@ -8,7 +8,8 @@
 namespace Orvanta {
 
 // Lets the authority wait until all clients have reached the same point. Each RollCall is used either for the
-// rounds of a match or for the matches of a session: each client reports the number that it has reached.
+// rounds of a match or for the matches of a session: each client reports the number of the round or match
+// that it has reached.
 class RollCall {
 public:
     void Report(PlayerRef player, int roundOrMatchNumber) { _reports[player] = roundOrMatchNumber; }

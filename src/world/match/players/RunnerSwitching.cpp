@@ -38,9 +38,9 @@ bool Player::TryUseFreeOffer() {
     const bool hasRunner = AgentManager::Get(GetPlayerRef());
     const int deathTime = DeathTime;
     const bool hasSurvived = deathTime == 0;
-    const bool isUsedUp = _deathTimeOfLastFreeHeroOffer == deathTime;
+    const bool isUsedUp = _lastDeathWithFreeOffer == deathTime;
     if (hasRunner || hasSurvived || isUsedUp) return false;
-    _deathTimeOfLastFreeHeroOffer = deathTime;
+    _lastDeathWithFreeOffer = deathTime;
     return true;
 }
 
@@ -105,7 +105,7 @@ void Player::SwitchHero(const PlayerHero& hero) {
 
 // Replaces the current runner by one with the player's new hero, at the same place.
 void Player::ReplaceRunner(OVHeroController& runner) {
-    GameObject& spawnPoint = Object();  // still exists when the current runner is gone
+    GameObject& spawnPoint = Object();  // the player's object, which still exists when the runner is gone
     spawnPoint.SetPose(runner.Object().Position(), runner.Object().Rotation());
     runner.State = NetState::Switching;  // neither alive nor dead
     runner.DespawnObject();

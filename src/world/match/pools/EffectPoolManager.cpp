@@ -30,7 +30,7 @@ InstancePool* EffectPoolManager::FindOrCreatePool(std::string_view effectPath) {
         return nullptr;
     }
     const Asset<Template> original = Assets().Load<Template>(key);
-    const bool areCopiesReused = !IsNetworked(*original);
+    const bool areCopiesReused = !IsNetworked(*original);  // SpawnEffect creates networked ones anew
     const size_t initialCopies = areCopiesReused ? 2 : 0;
     pool = std::make_unique<InstancePool>(original, initialCopies, &Object());
     return pool.get();

@@ -10,7 +10,7 @@ class GameObject;
 class IEffectPoolManager {
 public:
     virtual ~IEffectPoolManager() = default;
-    // Loads an effect in advance. For networked effects, which SpawnEffect creates, this loads the template.
+    // Loads an effect in advance.
     virtual void MakePool(std::string_view /*effectPath*/) {}
     // Returns an inactive effect; null if there is no such effect.
     virtual GameObject* Get(std::string_view effectPath) = 0;

@@ -20,7 +20,7 @@ class MatchRecords final : public Component, Listener<GamePhaseChangedEvent> {
     void OnDisabled() override { StopListening(); }
 
     void OnEvent(const GamePhaseChangedEvent& event) override {
-        if (event.Phase == GamePhase::Running) StartClocks();
+        if (event.Phase == GamePhase::Running) StartMeasuringTimes();
         if (event.Phase == GamePhase::RoundResult || event.Phase == GamePhase::POTG) RecordWin(RoundWin);
         if (event.Phase == GamePhase::POTG) RecordWin(GameWin);
         if (event.Phase != GamePhase::GameResult) return;
@@ -30,8 +30,9 @@ class MatchRecords final : public Component, Listener<GamePhaseChangedEvent> {
 
     static int SecondsSinceStart() { return int(Time().SinceStart()); }
 
-    // Starts the clocks for RecordWin. They belong to no player, so they are stored under an empty PlayerRef.
-    static void StartClocks() {
+    // Starts to measure the times that RecordWin records. The winner isn't known yet, so the measurements
+    // have an empty PlayerRef.
+    static void StartMeasuringTimes() {
         GamePlayDataManager& records = GamePlayDataManager::Instance();
         records.Recording(PlayerRef(), RoundWin, MissionMeasureType::Time, SecondsSinceStart());
         if ((*OV::GamePhaseManager)->IsFirstRound())

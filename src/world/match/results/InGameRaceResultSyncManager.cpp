@@ -134,7 +134,7 @@ Task<> InGameRaceResultSyncManager::ReceiveGameResultDedi(std::vector<PlayerRef>
         if (!wasRewarded) uidsToReward.push_back(uid);
     }
     const Task<GameServerInterface::Results> report = GameServer->ReportResult(isRaceOver, uidsToReward);
-    const GameServerInterface::Results resultsOfAll = co_await report;  // also of players rewarded earlier
+    const GameServerInterface::Results resultsOfAll = co_await report;  // not only of `uidsToReward`
     if (!IsSpawned()) co_return;  // the session has ended; players find the rewards in their accounts
 
     std::vector<GameResultResponse> resultsToSend;

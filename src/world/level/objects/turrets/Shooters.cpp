@@ -113,8 +113,7 @@ void Shooter::TurnModel() {
     constexpr float roundingError = 0.001f;
     const bool pointsLeft = direction.x < -roundingError;
     const float turn = pointsLeft ? 180.f : 0.f;
-    // FromEuler first raises the barrel and then turns it. So compute the elevation for a barrel that still
-    // points to the right.
+    // FromEuler raises the barrel first, while it still points to the right, and then turns it.
     const Vector2 directionBeforeTurn{std::abs(direction.x), direction.y};
     const float elevation = AngleOf(directionBeforeTurn);
     Object().Find("Model/Barrel")->SetRotation(Quaternion::FromEuler({0, turn, elevation}));
@@ -143,14 +142,14 @@ void Shooter::Fire() {
                               .SkillLevel = _skillLevel});
 }
 
-// Returns where the shots appear. The effect's table row has the offset of the muzzle from a shooter that
-// points to the right, which is an _angle of 180 degrees.
+// Returns where the shots appear.
 Vector3 Shooter::MuzzlePosition() const {
+    // The offset of the muzzle from a shooter that points to the right, which is an _angle of 180 degrees.
     const Vector3 offset = _effect->Position;
     const float radians = _angle * float(std::numbers::pi / 180);
     const float sin = std::sin(radians), cos = std::cos(radians);
     // This intentionally isn't a rotation, in which `offset.y * sin` would be subtracted. So if the shooter
-    // points up or down, the y component of the offset is mirrored.
+    // points up or down, the muzzle is on the other side of the barrel.
     const Vector3 offsetToShooter{offset.x * cos + offset.y * sin, offset.y * cos + offset.x * sin};
     return Object().Position() - offsetToShooter;
 }

@@ -10,9 +10,9 @@
 
 namespace Orvanta {
 
-// Updates the turrets of a level in each tick, and sends the steps that the authority starts (see Turret) to
-// clients. Every peer creates the same turrets in the same order, so a turret has the same number on all
-// peers. Each scene in which levels are played has this component.
+// Updates the turrets of a level in each tick. When the authority starts the next step of a turret, such as a
+// shot, the clients receive it from here. Every peer creates the same turrets in the same order, so a turret
+// has the same number on all peers. Each scene in which levels are played has this component.
 class TurretManager final : public NetworkBehaviour, Listeners<GamePhaseChangedEvent, PlatformObjectEvent> {
 public:
     static inline PerGameInstance<Ref<TurretManager>> Instance;

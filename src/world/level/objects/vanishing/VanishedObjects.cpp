@@ -20,7 +20,7 @@ int VanishedObjects::Register(VanishingObject& object) {
 
 void VanishedObjects::SetGone(int number, PlayerRef taker, float respawnInterval) {
     const bool isDestroyedByEffect = !taker;
-    _takers.Set(size_t(number), isDestroyedByEffect ? NoAgent : taker);
+    _takers.Set(size_t(number), isDestroyedByEffect ? ByEffect : taker);
     _returnTimers[number] = respawnInterval > 0 ? TickTimer::FromSeconds(respawnInterval) : TickTimer{};
 }
 
@@ -63,7 +63,7 @@ void VanishedObjects::OnTakersChanged() {
         if (!object) continue;
         const PlayerRef taker = _takers[number];
         const bool isGone{taker};
-        if (isGone && !object->IsGone()) object->Vanish(taker == NoAgent ? PlayerRef() : taker);
+        if (isGone && !object->IsGone()) object->Vanish(taker == ByEffect ? PlayerRef() : taker);
         if (!isGone && object->IsGone()) object->Return();
     }
 }

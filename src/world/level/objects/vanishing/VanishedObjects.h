@@ -37,9 +37,10 @@ private:
     template <class Predicate>
     void RestoreObjectsIf(const Predicate& isDue);
 
-    // The players who took the objects, by the object's number. Empty for objects that haven't vanished.
+    // By the object's number: the player who took the object, or ByEffect if an effect destroyed it. Empty if
+    // the object hasn't vanished.
     ReplicatedArray<PlayerRef, MaxSharedObjects> _takers{this, "_takers", &VanishedObjects::OnTakersChanged};
-    static constexpr PlayerRef NoAgent{-1};  // for objects that an effect destroyed
+    static constexpr PlayerRef ByEffect{-1};
 
     std::vector<Ref<VanishingObject>> _objects;
     // The timers of all objects that are gone, by the object's number. Only used on the authority. The timer

@@ -26,8 +26,8 @@ public:
 protected:
     // Called on the authority when an agent touches the object. Returns true if the object must disappear.
     virtual bool OnTouched(Agent& by) = 0;
-    virtual void OnVanished(PlayerRef /*taker*/) {}  // called on all peers
-    virtual void OnHidden(PlayerRef /*taker*/) {}    // called when it isn't visible any more
+    virtual void OnVanished(PlayerRef /*taker*/) {}  // called on all peers when it is taken or destroyed
+    virtual void OnHidden(PlayerRef /*taker*/) {}    // called when its model is hidden, after _waitDuration
     virtual float RespawnInterval() const { return _respawnInterval; }
 
     // Called on the authority. Removes the object on all peers, unless CanVanish() returns false.
