@@ -16,7 +16,7 @@ void KeyName::OnUpdate() {
     if (_shownDevice == device) return;
     _shownDevice = device;
     if (PlayerInput().IsTouchScreenInUse()) return Text(Object()).Set("");
-    const InputPlayerActions actions;  // each object of this class has the same keys
+    const InputPlayerActions actions;  // every InputPlayerActions has the same keys
     const InputAction* action = actions.Find(_action);
     if (!action) return ConsoleLog(LogLevel::Error, Format("KeyName: there is no action '{0}'", _action));
     // No action is bound to a mouse button, so players who use the mouse see the key of the keyboard.

@@ -28,7 +28,7 @@ void EditorDraft::SaveOrDelete(const EditedMap& map) {
         if (_stateInDraft) Delete();
         return;
     }
-    _lastFileCheckTime = Time().UnscaledNow();
+    _lastFileCheckTime = Time().UnscaledNow();  // for SaveWhenDue
     // The file may be missing, because another window deletes the draft when it saves the same map. This
     // window must then write its own changes again.
     const bool isUpToDate = _stateInDraft == map.State() && FileExists(_file);

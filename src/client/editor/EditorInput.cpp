@@ -82,8 +82,9 @@ static bool IsMouseInUse() {
 // keys or a gamepad, this isn't called until the player uses the mouse or a finger again.
 void EditorInput::HandleMouseInput() {
     _cell.reset();  // the mouse replaces the cell that keys have selected
-    // No finger touches the screen any more, so a finger's gesture ends here. Usually, it has already ended
-    // when the last finger left the screen, but not if two fingers have left at once.
+    // Only fingers make gestures that are undecided or ignored. No finger touches the screen any more, so
+    // such a gesture ends here. Usually, it has already ended when the last finger left the screen, but not
+    // if two fingers have left at once.
     const bool isFingerGesture = _gesture == Gesture::Undecided || _gesture == Gesture::Ignored;
     if (isFingerGesture) _gesture = Gesture::None;
 
@@ -224,8 +225,7 @@ void EditorInput::HandleCellKeys() {
     if (isDirectionHeld && !_isDirectionNew) RepeatCellMove();
     _isDirectionNew = false;
     if (!_cell) return;
-    // A press of Build does nothing if no cell is selected yet. The tool then isn't in use, even while the
-    // player holds the key.
+    // If no cell was selected when the player pressed Build, the tool isn't in use, although the key is held.
     const bool isUsingTool = _actions.Build.IsPressed() && _editor->IsToolPressed();
     if (isUsingTool)
         _editor->OnDrag(*_cell);

@@ -94,8 +94,8 @@ void ShowStartCells(const UserSpawnPointSave& start, EditorMarks& marks) {
     const int facing = start.Direction == SpawnPointDirection::Left ? -1 : 1;
     CellSet startCells;  // several runners can start on the same cell
     for (const auto& storedOffset : start.SubPoints) {
-        constexpr Vector2Int atStart{0, 0};  // stored maps can leave out this offset
-        const Vector2Int offset = storedOffset ? Vector2Int(*storedOffset) : atStart;
+        constexpr Vector2Int noOffset{0, 0};  // stored maps can have an empty entry instead
+        const Vector2Int offset = storedOffset ? Vector2Int(*storedOffset) : noOffset;
         startCells.insert(Vector2Int(start.Grid) + Vector2Int{facing * offset.x, offset.y});
     }
     for (const Vector2Int cell : startCells) marks.DrawFrame({cell}, SpawnColor, lineWidth);

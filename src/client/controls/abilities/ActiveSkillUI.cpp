@@ -14,8 +14,8 @@
 
 namespace Orvanta {
 
-// Shows the hero's skill, which can be a combo of several skills. The gauge shows how long the player must
-// wait for it or, if a combo has begun, how much time is left to continue it.
+// Shows the hero's skill, which can be a combo of several skills, and how long the player must wait for it.
+// If a combo has begun, shows how much time is left to continue it.
 class ActiveSkillUI final : public AbilityUI {
     State StateOf(const OVHeroController& runner) const override;
     void OnReady() const override { Sounds->Play(SoundName::SkillReady, SameClipPlayType::StopAndPlay); }
@@ -24,7 +24,7 @@ REGISTER_COMPONENT(ActiveSkillUI)
 
 namespace {
 
-// The time that the gauge shows.
+// The time that ActiveSkillUI shows.
 struct SkillTime {
     float RemainingSeconds, TotalSeconds;
     // If true, the player has begun a combo, and can use its next skill until the time is up. If false, the
@@ -52,8 +52,8 @@ SkillTime TimeUntilUsable(float cooldown, bool mustWaitForGauge, const StatsStor
         .TotalSeconds = cost / recoveryPerSecond};
 }
 
-// Returns the time that the gauge shows. Empty if the player can use the skill or begin the combo now. In a
-// combo, only one skill cools down at a time, so this function looks for that one.
+// Returns the time to show. Empty if the player can use the skill or begin the combo now. In a combo, only
+// one skill cools down at a time, so this function looks for that one.
 std::optional<SkillTime> FindSkillTime(const SkillData& firstSkill, const OVHeroController& runner) {
     const std::string& playerId = runner.Actor()->PlayerID;
     const StatsStorage& stats = runner.Stats();
@@ -61,12 +61,15 @@ std::optional<SkillTime> FindSkillTime(const SkillData& firstSkill, const OVHero
     for (int i = 0; skill && i < SkillTrigger::MaxComboLength; ++i) {
         const float cooldown =
             SkillManager::GetSkillCooldown(playerId, skill->ID).Cooldown.RemainingSeconds();
-        // A combo can begin even if the gauge is too low for its last skill, because the first one costs
-        // nothing.
-        const bool mustWaitForGauge = skill == &firstSkill;
-        const SkillTime time = skill->StateType == SkillStateType::Combo
-                                   ? TimeToContinueCombo(*skill, cooldown, stats)
-                                   : TimeUntilUsable(cooldown, mustWaitForGauge, stats);
+        SkillTime time{};
+        if (skill->StateType == SkillStateType::Combo) {
+            time = TimeToContinueCombo(*skill, cooldown, stats);
+        } else {
+            // This is either a single skill or the last one of a combo. Only the last one of a combo costs
+            // something, so the player can begin the combo before the gauge has refilled.
+            const bool isSingleSkill = skill == &firstSkill;
+            time = TimeUntilUsable(cooldown, /*mustWaitForGauge=*/isSingleSkill, stats);
+        }
         if (time.RemainingSeconds > 0) return time;
         skill = DataManager::Skills.Find(skill->NextId);
     }

@@ -23,8 +23,8 @@ void EditorMapUI::OnCreated() {
         CopyLevelPopupUI::Open(
             EditorFiles::MapName(), [](std::string name) { return Editor().SaveLevel(std::move(name)); });
     });
-    // The toggles for modes, themes and cameras form three groups, in each of which only one toggle is on. So
-    // one is switched off whenever the player switches on another one, and only the latter needs an action.
+    // When the player switches on a mode, theme or camera, the toggle of the previous one is switched off,
+    // which needs no action.
     const auto whenSwitchedOn = [](const Toggle& toggle, auto action) {
         toggle.Changed().Add([action](bool isOn) {
             if (isOn) action();

@@ -12,7 +12,7 @@ REGISTER_COMPONENT(RecentListUI)
 
 void PaletteSlotUI::OnCreated() {
     _button.Clicked().Add([this] {
-        const PaletteSlotData data = _data;  // a copy, because Choose replaces the data of this slot
+        const PaletteSlotData data = _data;  // a copy, because the callback Choose replaces `_data`
         data.Choose(data.ShownPiece);
     });
     _btnInfo.Clicked().Add([this] { InteractionOverviewUI::Open(_data.ShownPiece); });

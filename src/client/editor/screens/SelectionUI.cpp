@@ -40,7 +40,7 @@ static void PaintSelectedBlock(Color color) {
 void SelectionUI::OnCreated() {
     _colors->OnColorChanged = PaintSelectedBlock;
     _btnTurn.Clicked().Add([] { Editor().RotateSelect(); });
-    // PauseSelect switches whether an object on a rail waits there for a runner's touch.
+    // PauseSelect switches whether the object rides its rail at once, or only after a runner has touched it.
     _btnPause.Clicked().Add([] { Editor().PauseSelect(); });
     _btnDuplicate.Clicked().Add([] { Editor().DuplicateSelected(); });
     _btnErase.Clicked().Add([] { Editor().EraseSelected(); });

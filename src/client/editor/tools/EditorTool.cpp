@@ -106,7 +106,8 @@ EditResult EditorTool::MoveGrabbed(EditedMap& map) const {
     return ReplaceTargetGrid(map, from, to, pointerCell);
 }
 
-// Returns what the tool would place on an empty map. This is the preview when the map doesn't allow the edit.
+// Returns what the tool would place on an empty map, where nothing is in the way. This is the preview when
+// the edited map doesn't allow the edit.
 EditedMap EditorTool::PreviewOnEmptyMap() const {
     EditedMap previewMap;
     PreparePreviewMap(previewMap);
@@ -119,7 +120,7 @@ EditedMap EditorTool::PreviewOnEmptyMap() const {
 // decoration, so that MoveOrBuild can move it.
 void EditorTool::PreparePreviewMap(EditedMap& previewMap) const {
     const EditedMap& editedMap = _editor.Map();
-    const EditedMap::UndoStep undoStep(previewMap);  // maps can't be changed outside of an edit
+    const EditedMap::UndoStep undoStep(previewMap);  // needed to change a map
     const MapSetup& setup = editedMap.Setup();
     // The preview shows the number of a checkpoint, which depends on the order of all checkpoints.
     previewMap.SetSetup(

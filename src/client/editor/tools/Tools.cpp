@@ -54,6 +54,10 @@ void RailTool::Begin() {
     _track = {_aim.Start};
 }
 
+static int RoundedQuotient(int dividend, int divisor) {
+    return int(std::lround(float(dividend) / float(divisor)));
+}
+
 // A fast pointer skips cells. So this function extends the track cell by cell on a straight line from the
 // pointer's previous cell to its new one.
 void RailTool::OnDrag(Vector2Int cell) {
@@ -61,13 +65,11 @@ void RailTool::OnDrag(Vector2Int cell) {
     _aim.End = cell;
     if (!IsPressed() || _aim.GrabTarget) return;
     const int stepCount = std::max(std::abs(offset.x), std::abs(offset.y));
-    const auto offsetAfter = [stepCount](int step, int totalOffset) {
-        return int(std::lround(float(totalOffset * step) / float(stepCount)));
-    };
     // The loop also continues after an error, because the track may be able to reach a later cell.
     for (int step = 1; step <= stepCount; ++step) {
-        const Vector2Int passedCell =
-            previousCell + Vector2Int{offsetAfter(step, offset.x), offsetAfter(step, offset.y)};
+        const int offsetX = RoundedQuotient(offset.x * step, stepCount);
+        const int offsetY = RoundedQuotient(offset.y * step, stepCount);
+        const Vector2Int passedCell = previousCell + Vector2Int{offsetX, offsetY};
         const EditResult previousResult = _trackResult;
         _trackResult = ExtendTrack(_editor.Map(), _track, passedCell);
         // Shows an error only when it begins, and not again for each cell. Doesn't show that a cell is taken,
