@@ -63,7 +63,7 @@ void RacePositionPlayerUI::OnEvent(const RacePositionPlayerUIEvent& event) {
         case Leave:
         case Die:
             _playerFail.SetActive(true);
-            return UpdatePlayerRoundUI();  // shows the remaining lives
+            return UpdatePlayerRoundUI();  // hides the hearts of lost lives
         case Win:
             return UpdatePlayerRoundUI();
         case UpdateHp: {

@@ -31,7 +31,7 @@ void InGameRoundResultUI::Show(const Json& record) {
     _winnerName.SetPlainText(winner->PlayerName.Get());
     if (const CharacterSkinData* skin = DataManager::GetSkin(winner->SkinID, winner->HeroID))
         _winnerPictureImg.Set(RunnerPicturePath(skin));
-    else  // in spite of the message, the hero can exist: the tables have no such skin for it
+    else  // the hero has no such skin; the hero itself may exist, in spite of this message
         ConsoleLog(LogLevel::Error, Format("HeroData is Null | HeroId: {0} | SkinId: {1}",
                                         winner->HeroID.Get(), winner->SkinID.Get()));
     HideAfter(record.value("seconds", 0.));

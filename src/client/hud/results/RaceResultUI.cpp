@@ -64,13 +64,12 @@ void RaceResultUI::SetRunner(const GameResultResponse& result) {
     const size_t rank = isKnown ? size_t(player - players.begin()) + 1 : lastPlace;
     ShowRank(rank, players.size());
 
-    // Only matched races, which the backend arranges, have rewards and count for the tier. They can be
-    // recognised by the experience, which players get in them whatever their rank.
-    const bool hasRewards = int(result.Exp) > 0;
-    _hasLootBox = isKnown && hasRewards && LootBoxClaimableChecker::IsBoxTicketAvailable();
+    // Only matched races have rewards and count for the tier. Each gives experience, whatever the rank.
+    const bool isMatchedRace = int(result.Exp) > 0;
+    _hasLootBox = isKnown && isMatchedRace && LootBoxClaimableChecker::IsBoxTicketAvailable();
     _btnLobby.SetSetting("opensBox", _hasLootBox);
-    Self().SetSetting("hasRewards", hasRewards);
-    ShowTier(/*countsForTier=*/hasRewards);
+    Self().SetSetting("hasRewards", isMatchedRace);
+    ShowTier(/*countsForTier=*/isMatchedRace);
     ShowAccount(result, isKnown ? player->HeroID : 0);
     const CharacterSkinData* skin = isKnown ? DataManager::GetSkin(player->SkinID, player->HeroID) : nullptr;
     _heroPictureImg.Set(RunnerPicturePath(skin));
@@ -96,17 +95,17 @@ void RaceResultUI::ShowAccount(const GameResultResponse& result, int heroId) {
 
 // Returns the number of matched races in the player's records. Other races don't count for the tier.
 static int CountMatchedRaces(const UserData& account) {
-    const auto matchCounts = account.LifetimePlayData.find(MissionType::MatchCount);
-    if (matchCounts == account.LifetimePlayData.end()) return 0;
-    // Each of these records counts the matches with certain properties, such as the match type.
-    int races = 0;
-    for (const auto& matchCount : matchCounts->second) {
-        const auto matchType = matchCount.Properties.find(MissionPropertyType::MatchType);
-        const bool isOfMatchedRaces =
-            matchType != matchCount.Properties.end() && matchType->second == int(MatchType::Matchmake);
-        if (isOfMatchedRaces) races += matchCount.MeasureValue;
+    const auto records = account.LifetimePlayData.find(MissionType::MatchCount);
+    if (records == account.LifetimePlayData.end()) return 0;
+    // Each record contains the number of matches with certain properties, such as the match type.
+    int matchedRaces = 0;
+    for (const auto& record : records->second) {
+        const auto matchType = record.Properties.find(MissionPropertyType::MatchType);
+        const bool countsMatchedRaces =
+            matchType != record.Properties.end() && matchType->second == int(MatchType::Matchmake);
+        if (countsMatchedRaces) matchedRaces += record.MeasureValue;
     }
-    return races;
+    return matchedRaces;
 }
 
 // Returns a text for players without a tier, which says how many more races they need to get one.

@@ -35,20 +35,20 @@ void EndlessRunLifeGainPopupUI::Show(const Json& record) {
     const Participant* player = PlayerManager::Local();
     const float clearTime = player ? float(player->Score) : 0.f;  // the score of a solo run is its time
     _txtClearTime.Set(Format("{0:F3}", clearTime));
-    ShowProgress(/*livesWon=*/0);
+    ShowScoreAndLives(/*livesWon=*/0);
     SetInteractable(true);
-    _progressUpdate.Stop();
-    _progressUpdate = UpdateProgress();
+    _scoreUpdate.Stop();
+    _scoreUpdate = UpdateScoreAndLives();
 }
 
-// Shows the player's new progress when the backend has processed the run.
-Routine EndlessRunLifeGainPopupUI::UpdateProgress() {
+// Shows the player's new score and lives when the backend has processed the run.
+Routine EndlessRunLifeGainPopupUI::UpdateScoreAndLives() {
     co_await NextFrame();  // the report to the backend begins in this frame
     co_await PlayerAccount::WaitForLastReport();
-    ShowProgress(PlayerAccount::LivesWon());
+    ShowScoreAndLives(PlayerAccount::LivesWon());
 }
 
-void EndlessRunLifeGainPopupUI::ShowProgress(int livesWon) const {
+void EndlessRunLifeGainPopupUI::ShowScoreAndLives(int livesWon) const {
     const Challenge& challenge = UserDataManager::Instance().UserData.ChallengeOf(_match);
     _txtRemainLives.Set(Format("{0}", challenge.LifeCount));
     _txtScore.Set(Format("{0}", challenge.Data.Score));

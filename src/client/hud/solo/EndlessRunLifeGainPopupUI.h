@@ -12,14 +12,14 @@ class EndlessRunLifeGainPopupUI final : public ResultUI {
     void OnCreated() override;
     void Show(const Json& record) override;
     void Refresh() override { SetInteractable(true); }
-    Routine UpdateProgress();
-    void ShowProgress(int livesWon) const;
+    Routine UpdateScoreAndLives();
+    void ShowScoreAndLives(int livesWon) const;
     void SetInteractable(bool interactable) const;
     void OnClickNext();
     static Task<> PlayNextMap(MatchType match);
 
     MatchType _match{};
-    Routine _progressUpdate;
+    Routine _scoreUpdate;
 
     Ref<MapVoteUI> _mapVoteUI;
     Text _txtMapName, _txtClearTime, _txtRemainLives, _txtScore, _txtLivesWon;

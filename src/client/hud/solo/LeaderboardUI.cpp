@@ -86,8 +86,8 @@ void LeaderboardUI::ShowRuns(const commons::MapEntry& map, PlayerRef self) {
 
 // If the player's run isn't in the list, shows it in a slot of its own below the list.
 void LeaderboardUI::ShowOwnRun(const std::vector<LeaderboardInfo>& runs) {
-    // The list always contains this run, because RunsOfMatch has added it. IsOwn is false for the player's
-    // earlier records.
+    // `runs` always contains the player's run of this match, because RunsOfMatch has added it. IsOwn is false
+    // for the player's earlier records.
     const auto ownRun = std::ranges::find(runs, true, &LeaderboardInfo::IsOwn);
     const auto ownIndex = size_t(ownRun - runs.begin());
     const bool isInList = ownIndex < _slots.size() && ownRun->HasFinished();

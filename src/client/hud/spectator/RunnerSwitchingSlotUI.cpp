@@ -9,7 +9,7 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(RunnerSwitchingSlotUI)
 
-void RunnerSwitchingSlotUI::UpdateRunner(const PlayerHero& hero, bool canGetOtherRunner) const {
+void RunnerSwitchingSlotUI::UpdateRunner(const PlayerHero& hero, bool canReset) const {
     const HeroData* data = DataManager::GetHero(hero.HeroID);
     Object().SetActive(data);
     if (!data) return;
@@ -18,7 +18,7 @@ void RunnerSwitchingSlotUI::UpdateRunner(const PlayerHero& hero, bool canGetOthe
         _imgRunnerIcon.Set(AtlasManager::GetSprite(skin->PortraitPath));
     _txtRunnerName.Set(data->FullName());
     _txtRunnerLevel.Set(Format("Lv.{0}", hero.HeroLevel));
-    _btnReset.SetInteractable(canGetOtherRunner);
+    _btnReset.SetInteractable(canReset);
 }
 
 }  // namespace Orvanta

@@ -5,15 +5,14 @@
 
 namespace Orvanta {
 
-// Shows a runner to which the player can switch.
+// Shows a runner to which the player can switch. The player can reset the slot to get another runner there.
 class RunnerSwitchingSlotUI final : public View {
 public:
     const Toggle& ToggleRunner() const { return _toggleRunner; }
-    // Called when the player wants the match to offer another runner in place of this one.
-    Callbacks<>& OtherRunnerWanted() const { return _btnReset.Clicked(); }
+    Callbacks<>& ResetClicked() const { return _btnReset.Clicked(); }
 
-    // Hides the slot if `hero` is empty. `canGetOtherRunner` enables the button that replaces this runner.
-    void UpdateRunner(const PlayerHero& hero, bool canGetOtherRunner) const;
+    // Hides the slot if `hero` is empty.
+    void UpdateRunner(const PlayerHero& hero, bool canReset) const;
 
 private:
     Image _imgRunnerIcon;

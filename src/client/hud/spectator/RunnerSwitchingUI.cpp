@@ -24,8 +24,8 @@ class RunnerSwitchingUI final : public IBaseUI, Listener<SpectatorUIEvent> {
     void SetPopupOpen(bool isOpen);
     void UpdateRunnerSlots(const Player& player) const;
     void OnClickSwitchRunner();
-    static void RequestNewOffer();
-    static void RequestOtherRunner(int slot);
+    static void RequestResetOfAllSlots();
+    static void RequestResetOfSlot(int slot);
     static constexpr int NoSlot = -1;
     int SelectedSlot() const;  // NoSlot if no runner is selected
     void SelectNone() const;
@@ -49,24 +49,24 @@ void RunnerSwitchingUI::OnCreated() {
     _btnCloseSwitchingUI.Clicked().Add([this] { SetPopupOpen(false); });
     _btnAllReset.Clicked().Add([this] {
         SelectNone();
-        RequestNewOffer();
+        RequestResetOfAllSlots();
     });
     _btnSwitchRunner.Clicked().Add(*this, &RunnerSwitchingUI::OnClickSwitchRunner);
     for (int slot = 0; slot < int(_runnerSwitchingSlotUIs.size()); ++slot) {
         const RunnerSwitchingSlotUI& slotUI = *_runnerSwitchingSlotUIs[size_t(slot)];
-        slotUI.OtherRunnerWanted().Add([slot] { RequestOtherRunner(slot); });
+        slotUI.ResetClicked().Add([slot] { RequestResetOfSlot(slot); });
         const Toggle& selection = slotUI.ToggleRunner();
         selection.Changed().Add([this](bool) { _btnSwitchRunner.SetInteractable(SelectedSlot() != NoSlot); });
     }
 }
 
 // Lets the match offer other runners in all slots. This uses up one of the player's resets.
-void RunnerSwitchingUI::RequestNewOffer() {
+void RunnerSwitchingUI::RequestResetOfAllSlots() {
     if (Player* player = Local()) player->RPC_ResetRunnerSwitching(/*decreaseResetCount=*/true);
 }
 
 // Lets the match offer another runner in this slot. This uses up a reset too.
-void RunnerSwitchingUI::RequestOtherRunner(int slot) {
+void RunnerSwitchingUI::RequestResetOfSlot(int slot) {
     if (Player* player = Local()) player->RPC_ResetRunnerSwitchingSlot(slot);
 }
 

@@ -116,7 +116,8 @@ void DeadZoneUI::ShowClock(const DeadZoneController& zone) {
     _secondsUntil.Set(Format("{0}", secondsUntilShrinking));
     constexpr int countdownSeconds = 10;  // the clock beats in the last seconds
     if (willShrink && secondsUntilShrinking <= countdownSeconds) _clock.Play("Beat");
-    if (zone.IsShrinking()) _closesIn.Play("Alarm");  // only once, because the number then stays 0
+    // Plays only once: while the area shrinks, the number stays 0, so this function returns earlier.
+    if (zone.IsShrinking()) _closesIn.Play("Alarm");
 }
 
 // Shows the sides from which the dead zone can reach the player. The side towards the leader is hidden,
