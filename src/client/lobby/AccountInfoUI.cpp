@@ -29,7 +29,7 @@ void AccountInfoUI::OnCreated() {
 
 void AccountInfoUI::OnDisabled() {
     CurrencyCounter::OnDisabled();
-    _shownExp.reset();  // experience gained while this is hidden isn't counted up
+    _shownExp.reset();  // next time, the new experience appears at once, without counting up
 }
 
 void AccountInfoUI::RefreshAccountInfo() {
@@ -43,7 +43,7 @@ void AccountInfoUI::RefreshAccountInfo() {
     const CharacterSkinData* skin = DataManager::GetSkin(player.GetHeroEquippedSkin(player.SelectedHeroId));
     _imgAccountProfile.Set(skin ? AtlasManager::GetSprite(skin->PortraitPath) : "");
     _alarmLayer.SetActive(IsRewardAvailable());
-    if (isOtherAccount) _shownExp.reset();  // the other account's experience isn't counted up
+    if (isOtherAccount) _shownExp.reset();  // the other account's experience appears at once
     Refresh();
 }
 

@@ -65,8 +65,8 @@ Routine LobbyScene::Load() {
     } catch (...) {
         LogCurrentException("The lobby can't update the account");
     }
-    // While the game is quitting, Init must not be called, because it would open screens that no longer
-    // exist. There is no next frame then, so this routine never continues, and Init isn't called.
+    // Init is called when this routine ends. While the game is quitting, this must not happen, because Init
+    // would open screens that no longer exist. There is no next frame then, so this routine never ends.
     co_await NextFrame();
 }
 

@@ -13,8 +13,8 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(MoneyUI)
 
-// There are two enums for currencies: CurrencyType for prices, and Currency for counters to which the icons
-// of gains fly. Converts the first into the second. Empty if gains of the currency have no such icons.
+// When the player gains gold, for example, icons fly to its counter. The enum `Currency` lists what has such
+// a counter. Returns an empty value for other currencies.
 static std::optional<Currency> AnimatedCurrency(CurrencyType type) {
     switch (type) {
         case CurrencyType::Gold:

@@ -39,8 +39,7 @@ bool AreGainsHeldBack() {
     return !isInLobby || heldBack->IsHoldingBackInLobby;
 }
 
-// Called when the account was updated. If gains are held back now, stores the amounts that the account has
-// gained, so that the counters don't show them yet.
+// Called when the account was updated. Stores the gains that the counters must not show yet.
 void CheckCurrenciesChanged(const UserDataSyncEvent& update) {
     const UserData &previous = *update.Previous, &current = *update.NewSyncedOne;
     const bool isOtherAccount = previous.UserId != current.UserId;

@@ -9,13 +9,13 @@ namespace Orvanta {
 
 namespace {
 
-// Returns how far an item is turned, as a fraction of the largest angle. In four steps, the item swings from
-// one side to the middle, to the other side, to the middle, and back to the first side. `stepProgress` goes
-// from 0 to 1 in each step.
-float FractionOfLargestAngle(size_t step, float stepProgress) {
-    constexpr float fractions[] = {-1, 0, 1, 0};  // at the beginning of each step
-    constexpr size_t stepCount = std::size(fractions);
-    return Lerp(fractions[step % stepCount], fractions[(step + 1) % stepCount], stepProgress);
+// Returns where a swinging item is, from -1 on one side to 1 on the other. In four steps, the item swings
+// from the first side to the middle, to the other side, to the middle, and back. `stepProgress` goes from 0
+// to 1 in each step.
+float SwingPosition(size_t step, float stepProgress) {
+    constexpr float positions[] = {-1, 0, 1, 0};  // at the beginning of each step
+    constexpr size_t stepCount = std::size(positions);
+    return Lerp(positions[step % stepCount], positions[(step + 1) % stepCount], stepProgress);
 }
 
 }  // namespace
@@ -30,7 +30,7 @@ Routine DeckItemShaker::StartShaking(std::vector<Widget> items, float largestAng
             for (size_t i = 0; i < items.size(); ++i) {
                 const size_t itemStep = step + i;  // each item is one step ahead of the previous one
                 const float stepProgress = elapsed / stepSeconds;
-                items[i].SetRotation(largestAngle * FractionOfLargestAngle(itemStep, stepProgress));
+                items[i].SetRotation(largestAngle * SwingPosition(itemStep, stepProgress));
             }
             co_await NextFrame();
         }

@@ -20,7 +20,7 @@ void GroupRunnerPartySlotUI::OnCreated() {
 
 void GroupRunnerPartySlotUI::ApplyData(const GroupRunnerData& runner) {
     const bool isOtherRunner = runner.RunnerTag != _runnerData.RunnerTag;
-    if (isOtherRunner) _announcedSecondsToWait = 0;  // announced for the previous runner
+    if (isOtherRunner) _announcedSecondsToNextInvite = 0;  // announced for the previous runner
     _runnerData = runner;
     _groupSlotName.SetPlainText(runner.RunnerName());
     _groupSlotCode.SetPlainText(runner.RunnerCode());
@@ -41,13 +41,13 @@ void GroupRunnerPartySlotUI::OnClickGroupInvite() {
     const int wholeSecondsToWait =
         int(GroupRunnerManager::Instance().SecondsToNextInvite(_runnerData.RunnerTag));
     if (wholeSecondsToWait == 0) {  // less than a second isn't worth a message
-        _announcedSecondsToWait = 0;
+        _announcedSecondsToNextInvite = 0;
         RunnerActions::InviteIntoParty(_runnerData.RunnerTag);
         return;
     }
     // Fast clicks within the same second show only one message.
-    if (wholeSecondsToWait == _announcedSecondsToWait) return;
-    _announcedSecondsToWait = wholeSecondsToWait;
+    if (wholeSecondsToWait == _announcedSecondsToNextInvite) return;
+    _announcedSecondsToNextInvite = wholeSecondsToWait;
     GroupRunnerAlertUI::ShowMessage(Format(LocalizationManager::Get("group_party_time_key"),
         Utils::EscapeMarkup(_runnerData.RunnerName()), wholeSecondsToWait));
 }

@@ -19,7 +19,7 @@ private:
     GroupRunnerData _runnerData;
     // How long the player had to wait before the next invitation, according to the last message. 0 if no
     // message was shown since the last invitation.
-    int _announcedSecondsToWait = 0;
+    int _announcedSecondsToNextInvite = 0;
 
     Text _groupSlotName, _groupSlotCode, _groupSlotStatus;
     Button _groupSlotInvite;

@@ -78,7 +78,7 @@ void GalleryController::UpdateCharacterPosition() {
 
 // ------------------------------------------------------------------------------------------------ the runner
 
-// Shows the runner in this skin. If this changes the model, the runner plays a gesture.
+// Shows the runner in this skin. If this changes the model, the runner greets the player.
 void GalleryController::SetHero(int heroId, int skinId) {
     const CharacterSkinData* skin = DataManager::GetSkin(skinId, heroId);
     if (!skin) return;
@@ -90,18 +90,22 @@ void GalleryController::SetHero(int heroId, int skinId) {
     if (model.Asset() == skin->LobbyAssetPath) return;
     model.SetAsset(skin->LobbyAssetPath);
     _modelAngle = 0;
-    Play(DataManager::GameConfig->RunnerToggleAnimKey);
+    Greet();
 }
 
 void GalleryController::Play(std::string_view gesture) {
     if (_selectedHero) _selectedHero->Get<Animator>()->Restart(gesture);
 }
 
+void GalleryController::Greet() {
+    Play(DataManager::GameConfig->RunnerToggleAnimKey);
+}
+
 Routine GalleryController::GreetNowAndThen() {
     for (;;) {
         constexpr float minPause = 9, maxPause = 18;  // seconds
         co_await Delay(LocalRandom().Float(minPause, maxPause));
-        Play(DataManager::GameConfig->RunnerToggleAnimKey);
+        Greet();
     }
 }
 
@@ -111,7 +115,7 @@ void GalleryController::OnUpdate() {
     HandlePress();
     TurnRunner();
     _camPos = _galleryControlData.GetZoomedPosition(_camPos, CameraDistanceChange());
-    constexpr float cameraRate = 12;  // per second; see SmoothingFraction
+    constexpr float cameraRate = 12;  // the higher, the faster the camera moves; see SmoothingFraction
     const Vector3 cameraPosition = _heroVirtualCamera->LocalPosition();
     _heroVirtualCamera->SetLocalPosition(Lerp(cameraPosition, _camPos, SmoothingFraction(cameraRate)));
 }
@@ -172,7 +176,7 @@ void GalleryController::TurnRunner() {
 // Lets the runner look at the pointer, unless the player drags the runner or the pointer rests for some time.
 void GalleryController::UpdateGaze() {
     constexpr double lookSeconds = 4;
-    constexpr float gazeRate = 8;  // per second; see SmoothingFraction
+    constexpr float gazeRate = 8;  // the higher, the faster the gaze moves; see SmoothingFraction
     const Vector2 pointer = PlayerInput().Value("<Pointer>/position");
     const bool hasPointerMoved = pointer != _lastPointer;
     _lastPointer = pointer;

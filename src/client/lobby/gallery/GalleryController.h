@@ -55,6 +55,7 @@ private:
     void TurnRunner();
     void UpdateGaze();
     Vector2 GazeTowards(Vector2 screenPoint) const;
+    void Greet();
     Routine GreetNowAndThen();
     void UpdateCharacterPosition();
 

@@ -7,19 +7,19 @@ REGISTER_COMPONENT(HorizontalScrollOutHandler)
 void HorizontalScrollOutHandler::OnCreated() {
     // If the player drags the list back between its start and end, this drag can no longer leave the list.
     ScrollView(Object()).Changed().Add([this](Vector2) {
-        if (!IsOverscrolled()) _canLeaveList = false;
+        if (!IsOverscrolled()) _isSecondDrag = false;
     });
 }
 
 void HorizontalScrollOutHandler::OnBeginDrag(const Pointer& /*pointer*/) {
-    _canLeaveList = IsScrollingToEndPosition();
+    _isSecondDrag = IsScrollingToEndPosition();
 }
 
 // The player leaves the list by dragging it beyond its start or end twice. After the first drag, the list
-// scrolls back. The second drag must begin before the list has arrived.
+// scrolls back. A drag that begins meanwhile is the second one.
 void HorizontalScrollOutHandler::OnEndDrag(const Pointer& /*pointer*/) {
-    const bool leavesList = _canLeaveList && IsOverscrolled();
-    _canLeaveList = false;
+    const bool leavesList = _isSecondDrag && IsOverscrolled();
+    _isSecondDrag = false;
     if (!leavesList) return;
     const bool isBeforeStart = NormalizedPosition() < 0;
     if (isBeforeStart)

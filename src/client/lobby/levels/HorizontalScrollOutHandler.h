@@ -32,7 +32,7 @@ private:
     bool _initializeScrollWhenScrollOut = true;
     TEMPLATE_FIELDS(_initializeScrollWhenScrollOut)
 
-    bool _canLeaveList = false;  // with the current drag; see OnEndDrag
+    bool _isSecondDrag = false;  // the current drag can leave the list; see OnEndDrag
 };
 
 }  // namespace Orvanta

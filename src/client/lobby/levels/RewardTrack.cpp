@@ -106,7 +106,7 @@ size_t RewardTrack::InitialSlot() const {
 
 float RewardTrack::PassedFraction() const {
     const size_t reachedCount = ReachedCount(), slotCount = RewardSlotDataList.size();
-    if (reachedCount == slotCount) return 1;
+    if (reachedCount == slotCount) return 1;  // also passes the half slot after the last level
     // Each level is in the middle of its slot. So the first level is half a slot from the start of the track,
     // and each later level is a whole slot from the previous one.
     constexpr float halfSlot = 0.5f;

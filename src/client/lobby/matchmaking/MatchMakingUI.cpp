@@ -34,7 +34,7 @@ static std::string SearchFailureText(StatusCode errorCode) {
 
 // Waits until the matched race is over. If no race has begun, a message says why.
 static Task<> AwaitRaceOrAnnounceFailure(Task<> race) {
-    std::string searchFailure;  // empty if the search has succeeded
+    std::optional<std::string> searchFailure;  // empty if the search has found a race
     try {
         co_await race;
     } catch (const Cancelled&) {  // for example, the player has closed MatchMakingUI
@@ -47,11 +47,10 @@ static Task<> AwaitRaceOrAnnounceFailure(Task<> race) {
     }
     // Even if no race has begun, the player's party may still count the player as playing.
     GroupSessionManager::Instance().NotifyPartyOfReturn();
-    // MatchMakingUI disappears when a race loads. So if it was still open, no race has begun.
-    const bool wasSearchScreenOpen = UIManager::Instance().CloseUI<MatchMakingUI>();
-    if (!wasSearchScreenOpen) co_return;
-    const bool hasSearchSucceeded = searchFailure.empty();
-    const std::string message = hasSearchSucceeded ? GameLauncher::Instance().JoinError() : searchFailure;
+    // CloseUI returns false if MatchMakingUI has already disappeared, which happens when a race loads.
+    const bool hasRaceBegun = !UIManager::Instance().CloseUI<MatchMakingUI>();
+    if (hasRaceBegun) co_return;
+    const std::string message = searchFailure ? *searchFailure : GameLauncher::Instance().JoinError();
     Screens->Announce(Utils::FailureText(message), {}, /*replacesOthers=*/true);
 }
 

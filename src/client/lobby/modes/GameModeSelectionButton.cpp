@@ -17,8 +17,8 @@ void GameModeSelectionButton::OnCreated() {
 void GameModeSelectionButton::Refresh() {
     const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
     _btnMode.SetInteractable(!party || party->IsHost());
-    // The player selects a mode by its card on the screen of modes. But some maps, such as those that players
-    // have built, have no card. Their mode must be fetched.
+    // Each card on the screen of modes stands for a mode. But a party can also play a map that has no card,
+    // such as one that a player has built. The mode of this map must be fetched.
     const int cardIndex = SelectedMode::Index();
     const bool isPartyMapWithoutCard = party && cardIndex == SelectedMode::NoCard;
     if (isPartyMapWithoutCard) {

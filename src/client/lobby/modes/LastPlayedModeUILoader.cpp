@@ -25,7 +25,7 @@ const PermanentListener<SignOutEvent> forgetLastPlayed(
     [](const SignOutEvent&) { LastPlayedModeUILoader::Instance().Clear(); });
 
 // Opens the screen on which the player can continue after this stage:
-// - after the stage of the prologue that unlocks the other themes: FirstEnterLobbyDialogUI, which leads there
+// - after the stage of the prologue that unlocks the other themes: a dialog that leads to the list of themes
 // - after the last stage of a theme: the list of themes
 // - after any other stage: the list of the theme's stages
 void OpenUIByLastPlayedStageId(const std::string& stageDocId) {
