@@ -66,7 +66,8 @@ std::optional<SkillTime> FindSkillTime(const SkillData& firstSkill, const OVHero
             time = TimeToContinueCombo(*skill, cooldown, stats);
         } else {
             // This is either a single skill or the last one of a combo. Only the last one of a combo costs
-            // something, so the player can begin the combo before the gauge has refilled.
+            // something, so the player can begin the combo with a low gauge, but not while this skill cools
+            // down.
             const bool isSingleSkill = skill == &firstSkill;
             time = TimeUntilUsable(cooldown, /*mustWaitForGauge=*/isSingleSkill, stats);
         }

@@ -64,12 +64,12 @@ void RaceResultUI::SetRunner(const GameResultResponse& result) {
     const size_t rank = isKnown ? size_t(player - players.begin()) + 1 : lastPlace;
     ShowRank(rank, players.size());
 
-    // Only matched races have rewards and count for the tier. Each gives experience, whatever the rank.
-    const bool isMatchedRace = int(result.Exp) > 0;
-    _hasLootBox = isKnown && isMatchedRace && LootBoxClaimableChecker::IsBoxTicketAvailable();
+    // Only matched races have rewards and count for the tier. The rewards of each rank include experience.
+    const bool hasRewards = int(result.Exp) > 0;
+    _hasLootBox = isKnown && hasRewards && LootBoxClaimableChecker::IsBoxTicketAvailable();
     _btnLobby.SetSetting("opensBox", _hasLootBox);
-    Self().SetSetting("hasRewards", isMatchedRace);
-    ShowTier(/*countsForTier=*/isMatchedRace);
+    Self().SetSetting("hasRewards", hasRewards);
+    ShowTier(/*countsForTier=*/hasRewards);
     ShowAccount(result, isKnown ? player->HeroID : 0);
     const CharacterSkinData* skin = isKnown ? DataManager::GetSkin(player->SkinID, player->HeroID) : nullptr;
     _heroPictureImg.Set(RunnerPicturePath(skin));

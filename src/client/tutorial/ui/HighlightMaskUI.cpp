@@ -32,7 +32,8 @@ void HighlightMaskUI::Initialize(UIControlCommand<IHighlightUIData>& command) {
     _initialScreenCount = CountOpenScreens();
 
     // The player doesn't expect the first highlight of a tutorial in the lobby, and may be about to press
-    // something else. So while both settings below are true, presses go through to the screen below.
+    // something else. So while `isUnexpected` and `hasJustAppeared` are both true, presses go
+    // through to the screen below.
     const TutorialInvoker* invoker = TutorialInvoker::Instance();
     const TutorialScenario* tutorial = invoker ? invoker->CurrentScenario() : nullptr;
     const bool hasTutorialJustStarted = tutorial && tutorial->IsInFirstSet();
