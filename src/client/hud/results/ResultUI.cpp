@@ -24,7 +24,7 @@ void ResultUI::GoToLobby() {
     // result.
     const NetworkRunner* session = NetworkRunner::Current();
     const bool mustLeaveSession = session && !session->IsEnding() && !GameManager::SessionEndsByItself();
-    if (mustLeaveSession) GameManager::Restart(ShutdownReason::Ok);  // Restart only leaves the session
+    if (mustLeaveSession) GameManager::Restart(ShutdownReason::Ok);  // Restart leaves the session
     GameSceneManager::SetGameScene(SceneType::LOBBY);
 }
 
