@@ -41,7 +41,7 @@ struct SystemConstData {
     float HorizontalSpeedMin = Column("horizontal_speed_min");  // minimum while steering
     float SlideBrakeRatio = Column("slide_brake_ratio");        // not used yet
     // A runner who parries on the ground slides meanwhile, and gets slower.
-    float SlideBeginThreshold = Column("slide_begin_threshold");  // minimum speed for the statistics
+    float SlideBeginThreshold = Column("slide_begin_threshold");  // the statistics ignore slower slides
     float SlideEndThreshold = Column("slide_end_threshold");      // below this speed, the runner stops
 
     // Slopes and landings

@@ -62,8 +62,8 @@ public:
     static RecordReader* Current() { return _current; }
 
     // Called for each field of a record, in their order, while the record is constructed. Reads the field
-    // from the current row. There is no row yet when For() constructs a record: this call only finds the
-    // columns of the field.
+    // from the current row. But when For() constructs a record, there is no row yet, and this function only
+    // finds the columns of the field.
     template <class T>
     void Fill(const Column& column, T& value) {
         if (_row == NoRow) return FindColumns(column);

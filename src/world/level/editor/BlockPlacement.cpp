@@ -163,7 +163,6 @@ EditResult CheckBlockPlacement(const EditedMap& map, const Cells<Terrain>& cells
     return fits ? EditResult::Done : EditResult::TooManyBlocks;
 }
 
-// Places the ground that a drag from `start` to `end` creates.
 EditResult ConfirmBlockPlacement(EditedMap& map, TileType type, Vector2Int start, Vector2Int end) {
     // GetCellsOnArea creates every cell of the area, so huge areas must be rejected first.
     const CellArea mapArea = GetMapArea();

@@ -28,7 +28,7 @@ void EditorStage::Update(EditedMap& map) {
     const bool haveObjectsChanged = !changedObjects.empty() || !changedSetup.empty();
     const bool areObjectsShown = _objects.GetScene();
     if (haveObjectsChanged || !areObjectsShown) _objects.Show(map);
-    AnimateEnlargedObject();
+    UpdatePopAnimation();
 }
 
 void EditorStage::Pop(Vector2Int cell) {
@@ -39,7 +39,7 @@ void EditorStage::Pop(Vector2Int cell) {
 
 // Lets the object on the cell that was passed to Pop grow for a moment and shrink again. If an edit has
 // replaced the displayed object since the last frame, the animation continues with the new one.
-void EditorStage::AnimateEnlargedObject() {
+void EditorStage::UpdatePopAnimation() {
     if (!_popAnimation) return;
     auto& [cell, startTime, object, normalScale] = *_popAnimation;
     if (!object) {  // in the first frame, or if the displayed object was destroyed

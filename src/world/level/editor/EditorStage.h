@@ -22,7 +22,7 @@ public:
 private:
     void OnDestroyed() override { _objects.Clear(); }
 
-    void AnimateEnlargedObject();
+    void UpdatePopAnimation();
     void ShowBackground();
     void ShowAllCells(EditedMap& map);      // displays the ground and decorations anew
     void ShowChangedCells(EditedMap& map);  // updates them where they have changed

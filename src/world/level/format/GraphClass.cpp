@@ -110,10 +110,10 @@ void ReadMemberTypes(ByteReader& from, FileClass& into) {
 // Returns the members of the game's class that the file's class lacks.
 std::vector<const RecordClass::Member*> FindMembersMissingInFile(const FileClass& fileClass) {
     std::vector<const RecordClass::Member*> missing;
-    for (const auto& known : fileClass.GameClass->Members) {
+    for (const auto& member : fileClass.GameClass->Members) {
         const bool isInFile =
-            std::ranges::find(fileClass.Members, &known, &FileMember::GameMember) != fileClass.Members.end();
-        if (!isInFile) missing.push_back(&known);
+            std::ranges::find(fileClass.Members, &member, &FileMember::GameMember) != fileClass.Members.end();
+        if (!isInFile) missing.push_back(&member);
     }
     return missing;
 }

@@ -335,9 +335,9 @@ private:
         for (const auto* missing : fileClass.MissingInFile)
             Clear(missing->Type, static_cast<char*>(record) + missing->Offset);
         ReadMembers(fileClass, record);
-        const RecordClass& known = *fileClass.GameClass;
-        if (known.IsValid && !known.IsValid(record))
-            ThrowMalformedMap("a {0} has an invalid size or position", known.Name);
+        const RecordClass& gameClass = *fileClass.GameClass;
+        if (gameClass.IsValid && !gameClass.IsValid(record))
+            ThrowMalformedMap("a {0} has an invalid size or position", gameClass.Name);
     }
 
     void FillList(const FileClass& fileClass, const MemberType& type, void* into) {

@@ -37,7 +37,7 @@ int32_t ParseEnum(const RecordClass& enumeration, std::string_view text) {
     return found == names.end() ? Parse<int32_t>(text) : int32_t(found - names.begin());
 }
 
-// Sets `value`, which is a cell or a list or array of cells, to the cells in `text`.
+// Sets `value`, which must be a cell or a list or array of cells, to the cells in `text`.
 void SetCells(const MemberType& type, void* value, std::string_view text) {
     const std::vector<Grid> cells = ParseCells(text);
     type.Clear(value);
