@@ -49,8 +49,8 @@ void CheckPointManager::UpdateNextCheckPoint(OVHeroController& runner) const {
     if (!hasReached) return;
     const int nextIndex = int((index + 1) % _checkPoints.size());
     runner.CheckPointIndex = nextIndex;
-    // Later checkpoints give more points. Without the `+ 1`, the last one would give none, because
-    // `nextIndex` is then 0 again.
+    // Each checkpoint must give at least one point, so that the runner gets ahead in the ranking. After the
+    // last one, `nextIndex` is 0 again.
     const int points = nextIndex + 1;
     runner.TotalCheckPointIndex += points;
 }

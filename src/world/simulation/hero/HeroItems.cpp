@@ -111,8 +111,8 @@ void OVHeroController::OnItemSlotChanged() {
         ItemManagerEvent::Trigger(
             ItemManagerEvent::E::Ready, slot.ItemId, slot.ItemLevel, slot.Count, GetPlayerRef());
     if (HasInputAuthority()) ShowOnItemButton(slot);
-    // Show the item over a runner who has just received or used it. Nothing appears while the item is still
-    // being chosen, because its id is 0 until then.
+    // When a cooldown begins, show the item over the runner. Nothing appears while the item is still being
+    // chosen, because its id is 0 until then.
     constexpr int noHeroId = 0;
     if (isCoolingDown && !HasNetworkBuff(BuffType::Stealth))
         EmojiUISyncEvent::Trigger(GetPlayerRef(), EmojiType::Item, slot.ItemId, noHeroId);

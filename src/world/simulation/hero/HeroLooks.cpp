@@ -60,9 +60,9 @@ void OVHeroController::DistinguishOwnRunner() {
     SetTrailEffect();
 }
 
-// Has no effect yet, because the current models don't have these properties. Sets up a stencil test that
-// keeps the other runners from covering the player's own runner. The own runner is drawn first and marks its
-// pixels. The others are drawn later, and only where there is no mark.
+// Sets up a stencil test that keeps the other runners from covering the player's own runner. The own runner
+// is drawn first and marks its pixels. The others are drawn later, and only where there is no mark. This has
+// no effect yet, because the current models don't have the properties that are set here.
 void OVHeroController::SetStencilTest() {
     const bool isOwnRunner = HasInputAuthority();
     constexpr float mark = 1;

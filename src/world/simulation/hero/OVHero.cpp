@@ -59,7 +59,7 @@ bool OVHero::UseSkill(const SkillData& skill) {
 }
 
 // Uses `skill`, which is a part of a combo. If that isn't possible, selects the next skill of the combo and
-// tries to use it. Does neither while the next skill is cooling down. Returns false if no skill was used or
+// tries to use it. Does nothing while the next skill is cooling down. Returns false if no skill was used or
 // selected.
 bool OVHero::UseComboSkill(const SkillData& skill) {
     const bool hasNextSkill = skill.StateType == SkillStateType::Combo;

@@ -97,7 +97,7 @@ public:
     void ReleaseWire() { CancelWire(/*releaseWire=*/true); }
     // Jumps as if the player had pressed the button. Returns false if the runner can't jump now.
     bool UseJump();
-    void ForceJump();  // starts a jump in any case; the caller sets its velocity
+    void ForceJump();  // starts a jump, even if UseJump wouldn't; the caller sets its velocity
 
     // --- HeroItems.cpp, HeroParry.cpp
     bool FullItem() const { return !ItemSlots.Empty(); }  // true if the runner has an item

@@ -72,7 +72,8 @@ public:
     // --- commands
     virtual void Reset();      // stops the agent and ends its boosts; a runner also loses its item
     virtual bool BeginJump();  // returns false if the agent can't jump now
-    virtual void ForceJump();  // starts a jump in any case; the caller sets its velocity
+    // Starts a jump, even if BeginJump wouldn't. The caller sets the velocity of a runner's jump.
+    virtual void ForceJump();
     virtual void Stumble();
     // Returns true if the runner is on the ground and fast enough to slide during a parry. Doesn't start the
     // slide.

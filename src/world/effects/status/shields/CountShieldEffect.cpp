@@ -2,9 +2,9 @@
 
 namespace Orvanta {
 
-void CountShieldEffect::SetData(int remainingCount, std::function<void()> onBlocked) {
+void CountShieldEffect::SetData(int remainingCount, std::function<void()> actBlocked) {
     _remainedCount = remainingCount;
-    _onBlocked = std::move(onBlocked);
+    _actBlocked = std::move(actBlocked);
 }
 
 void CountShieldEffect::OnBlockStatusOrDamage(int, PlayerRef) {
@@ -13,7 +13,7 @@ void CountShieldEffect::OnBlockStatusOrDamage(int, PlayerRef) {
     _blockTimer = TickTimer::FromSeconds(durationOfHit);
     --_remainedCount;
     OnBlockNpc();
-    const auto callback = _onBlocked;  // a copy, because the call may end this effect
+    const auto callback = _actBlocked;  // a copy, because the call may end this effect
     if (callback) callback();
 }
 
