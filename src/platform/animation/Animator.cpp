@@ -276,7 +276,7 @@ bool Animator::CallEvents(size_t layerIndex) {
     const double searchStart = clip.Loop ? std::max(previousTime, oneLoopAgo) : previousTime;
     // Call the events between `searchStart` and `currentTime`. The time of a looping clip grows by 1 in each
     // loop, so an event at 0.2 is called at 0.2, 1.2, 2.2 and so on.
-    const double firstLoop = std::max(std::floor(searchStart), 0.);  // at first, searchStart is below 0
+    const double firstLoop = std::max(std::floor(searchStart), 0.);  // searchStart can be below 0 at first
     const double lastLoop = clip.Loop ? std::floor(currentTime) : 0;
     for (double loop = firstLoop; loop <= lastLoop; ++loop)
         for (const auto& event : clip.Events) {

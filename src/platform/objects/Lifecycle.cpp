@@ -80,8 +80,8 @@ void Lifecycle::Enable(Component& component) {
     component._onEnabledCalled = true;
     if (!component._started) _toStart.push_back(&component);
     // Add the component to both lists, because it isn't known yet whether its class overrides OnUpdate and
-    // OnLateUpdate. If it doesn't, the first call reaches the implementation in Component, which makes
-    // RemoveIdle remove the component from the list.
+    // OnLateUpdate. If one of them isn't overridden, its first call reaches the implementation in Component,
+    // which makes RemoveIdle remove the component from the list for this callback.
     if (!component._isInUpdateList) _updateList.push_back(&component);
     if (!component._isInLateUpdateList) _lateUpdateList.push_back(&component);
     component._isInUpdateList = component._isInLateUpdateList = true;

@@ -73,8 +73,8 @@ void Obstacle::AddSides(const Shape& target, const Shape& mover) {
         return PseudoAngle(targetSides.items[targetIndex].normal) <=
                PseudoAngle(moverSides.items[moverIndex].normal);
     };
-    // Both lists begin where the normals turn past +x, which is at the rightmost corner of each polygon. The
-    // sum of these two corners is the rightmost corner of the result.
+    // The normal of the first side in each list has the smallest angle from +x. So this side starts at the
+    // rightmost corner of its polygon, and the sum of both corners is the rightmost corner of the result.
     Point corner = targetSides.items[0].start + moverSides.items[0].start;
     while (targetIndex < targetSides.count || moverIndex < moverSides.count) {
         Side side = isTargetNext() ? targetSides.items[targetIndex++] : moverSides.items[moverIndex++];

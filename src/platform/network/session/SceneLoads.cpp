@@ -50,8 +50,8 @@ bool SharedSceneOfClient::Update(const SceneLoads& loads) {
     for (int number = _numberOnClient + 1; number <= LoadsReportedByClient(); ++number) {
         const std::string& sceneName = _clientLoads[size_t(number) - 1];  // numbers begin with 1
         const SceneLoad* authorityLoad = FindNextAuthorityLoad(loads, sceneName);
-        // The authority may load this scene later. The next call continues after the last pair, so it usually
-        // checks this load again.
+        // The authority may load this scene later. So the next call checks this load of the client again,
+        // unless a later one has been paired by then.
         if (!authorityLoad) continue;
         _numberOnClient = number;
         _numberOnAuthority = authorityLoad->Number;

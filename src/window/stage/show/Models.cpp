@@ -120,9 +120,9 @@ void Models::SetPose(QObject& root, const Visual& visual, const Camera& camera) 
     // and smaller, so that its size in the picture stays the same. Other objects stay where they are.
     const bool isInFront = object.GetInParents<InFrontOfGround>();
     const float distanceTowardsCamera = isInFront ? PlacementCloserToCamera::DistanceInFrontOfGround : 0;
-    const PlacementCloserToCamera place(camera, object.Position(), distanceTowardsCamera);
-    const Vector3 scale = object.Scale() * place.Scale;
-    root.setProperty("position", ToStage(place.Position));
+    const PlacementCloserToCamera placement(camera, object.Position(), distanceTowardsCamera);
+    const Vector3 scale = object.Scale() * placement.Scale;
+    root.setProperty("position", ToStage(placement.Position));
     root.setProperty("rotation", ToStage(object.Rotation()));
     root.setProperty("scale", ToStageScale(scale));
     const bool isMirrored = scale.x * scale.y * scale.z < 0;

@@ -24,10 +24,10 @@ void Texts::Show(const Camera& camera) {
         const GameObject& object = text->Object();
         // The text is drawn closer to the camera than its object, so that the ground beside the object, such
         // as a wall, doesn't cover a part of the text.
-        const PlacementCloserToCamera place(
+        const PlacementCloserToCamera placement(
             camera, object.Position(), PlacementCloserToCamera::DistanceInFrontOfGround);
-        const float lineHeight = text->Size * std::abs(object.Scale().y) * place.Scale * StageUnits;
-        root.setProperty("position", ToStage(place.Position));
+        const float lineHeight = text->Size * std::abs(object.Scale().y) * placement.Scale * StageUnits;
+        root.setProperty("position", ToStage(placement.Position));
         root.setProperty("text", QString::fromStdString(text->Text));
         root.setProperty("picture", UrlOf(text->Picture));
         root.setProperty("color", ToStageColor(text->Tint));
