@@ -179,9 +179,8 @@ void GiveMissingStarterContent(commons::UserState& state) {
     ReplaceRemovedRunner(state);
 
     const auto& firstItems = *DataManager::BasicUserData;
-    constexpr int count = 1;
     for (const int id : firstItems.StartingDeckItemIds)
-        if (!HasItem(state, id)) GiveItem(state, id, count);
+        if (!HasItem(state, id)) GiveItem(state, id, /*count=*/1);
     ReplaceRemovedItems(state);
     auto& deck = *state.mutable_equippeddeckitemids();
     if (deck.empty()) deck.Add(firstItems.EquippedDeckItemIds.begin(), firstItems.EquippedDeckItemIds.end());

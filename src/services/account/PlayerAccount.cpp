@@ -44,7 +44,7 @@ PlayerAccount::~PlayerAccount() {
 // Signs the player in before a race. Waits only briefly, so that a slow or missing backend doesn't delay the
 // race. If the sign-in takes longer, it continues during the race. If it fails, the next race tries again.
 Task<> PlayerAccount::TrySignIn() {
-    constexpr double timeout = 2;        // seconds; the loading screen stays open meanwhile
+    constexpr double timeout = 2;           // seconds; the loading screen stays open meanwhile
     if (CanOnlySignInAtTitle()) co_return;  // so the player races without an account
     const bool isInProgress = !_signInAndSync.Done();
     const bool isAttemptNeeded = !AuthManager::Instance().IsSignedIn() || _signInAndSync.Failed();

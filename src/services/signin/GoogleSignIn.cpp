@@ -49,7 +49,8 @@ Task<WebForm> OpenSignInPage(std::string page, WebForm parameters) {
     parameters["state"] = RandomText();
     LoopbackRedirectServer server(parameters.Get("state"), SignInDonePage());
     parameters["redirect_uri"] = server.Address();
-    // Visit opens the page, and shows a message in the game. The task ends when the player closes it.
+    // Visit opens the page, and shows a message in the game. Its task ends when the player closes the
+    // message.
     const CancelSource messageLifetime;  // closes the message when this coroutine ends
     const std::string address = Format("{0}?{1}", page, parameters);
     const Task<> cancelledInGame = Browser->Visit(address, messageLifetime.Token());

@@ -39,7 +39,7 @@ Commons::MapEntry MapOf(const Frontend::PostSingleModeRecordRequest& run, const 
     if (std::optional<Commons::MapEntry> map = FindMap(account, docId)) return *map;
     if (!account.IsClientTrusted)  // the client could create any number of leaderboards
         throw Refusal(grpc::StatusCode::NOT_FOUND, Format("there is no map '{0}'", docId));
-    if (IsPuzzleOfOtherDay(docId, account))  // FindMap finds only today's puzzle
+    if (IsPuzzleOfOtherDay(docId, account))
         throw Refusal(grpc::StatusCode::NOT_FOUND, Format("'{0}' isn't today's puzzle", docId));
     Commons::MapEntry map;
     map.set_docid(docId);

@@ -40,7 +40,7 @@ grpc::ChannelArguments ArgumentsFor(const std::string& server, const std::string
     // An HTTP proxy can't reach servers on this machine or in the local network. Most servers with a
     // self-signed certificate are in the local network.
     const bool isOnThisMachine = server.starts_with("127.0.0.1:") || server.starts_with("localhost:");
-    const bool hasSelfSignedCertificate = !nameInCertificate.empty();  // callers pass it only for these
+    const bool hasSelfSignedCertificate = !nameInCertificate.empty();  // only then do callers pass this name
     const bool usesProxy = !isOnThisMachine && !hasSelfSignedCertificate;
     arguments.SetInt(GRPC_ARG_ENABLE_HTTP_PROXY, usesProxy);
     return arguments;

@@ -23,8 +23,8 @@ static Task<std::string> FetchFile(Commons::MapEntry map, std::string extension)
 // StoreMap only replaces versions of a map whose checksums it gets. This function gives it none, so StoreMap
 // throws if the player already has a map with this name.
 static Task<Frontend::SaveMapResponse> StoreNewMap(UserLevelData level, std::string picture) {
-    const std::vector<std::string> noReplaceableChecksums;
-    return StoreMap(std::move(level), std::move(picture), noReplaceableChecksums);
+    const std::vector<std::string> noReplaceableVersions;
+    return StoreMap(std::move(level), std::move(picture), noReplaceableVersions);
 }
 
 Task<Frontend::SaveMapResponse> CopyMap(Commons::MapEntry source, std::string mapName) {
