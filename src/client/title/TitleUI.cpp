@@ -154,9 +154,9 @@ Task<> ShowMessageIfAccountWasLost() {
 // Signs in with the account that is stored on this device. `mayBeOtherPlayer` says whether another player
 // than the last one may be signing in.
 //
-// A sign-out removes a linked account from this device, so that the next player doesn't get it. But older
-// versions of the game could store a linked account as the device account, which a sign-out keeps. If another
-// player may get such an account, this function removes it and signs in with a new one.
+// A sign-out usually removes a linked account from this device, so that the next player doesn't get it. But
+// older versions of the game could store a linked account as the device account, which a sign-out keeps. If
+// another player may get such an account, this function removes it and signs in with a new one.
 Task<> SignInWithDevice(bool mayBeOtherPlayer) {
     AuthManager& auth = AuthManager::Instance();
     const bool wasKeptBySignOut = auth.AccountStaysOnDevice();
@@ -253,8 +253,8 @@ Task<> TitleUI::StartAsync() {
     }
 
     if (_waitsForButton) co_return SetButtonStates(/*areVisible=*/true);
-    // The first launch sets this preference. From then on, the title waits for a button if the player has
-    // signed out.
+    // The first launch sets this preference, but still signs in at once. From then on, the title waits for a
+    // button if the player has signed out.
     const bool isFirstLaunch = !Preferences().Has(PlayerAccount::AutoSignInDisabled);
     PlayerAccount::DisableAutoSignIn();
     _layerAnnounceNotUseData.SetActive(isFirstLaunch);  // "No account needed. Just run!"

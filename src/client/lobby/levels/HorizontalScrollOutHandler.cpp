@@ -5,7 +5,7 @@ namespace Orvanta {
 REGISTER_COMPONENT(HorizontalScrollOutHandler)
 
 void HorizontalScrollOutHandler::OnCreated() {
-    // If the player drags the list back between its start and end, this drag can no longer leave the list.
+    // If the second drag moves the list back between its start and end, it counts as a first drag again.
     ScrollView(Object()).Changed().Add([this](Vector2) {
         if (!IsOverscrolled()) _isSecondDrag = false;
     });

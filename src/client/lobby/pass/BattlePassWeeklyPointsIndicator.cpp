@@ -74,7 +74,7 @@ void BattlePassWeeklyPointsIndicator::OnDisabled() {
 
 void BattlePassWeeklyPointsIndicator::Refresh() {
     const WeeklyMilestone milestone = CurrentMilestone();
-    const int points = AmountToShow();  // new points count when their icons have flown here
+    const int points = AmountToShow();  // includes new points only when their icons have flown here
     const UserData& player = UserDataManager::Instance().UserData;
     const bool isClaimable = player.HasClaimable(milestone.TaskId);
     const bool isClaimed = player.HasClaimed(milestone.TaskId);

@@ -15,7 +15,7 @@ Routine CountDownToNextPuzzle(std::function<void(double secondsLeft)> show) {
     const double earliestEnd = Time().UnscaledNow() + minDuration;
     const DateTime puzzleEnd = FrontendServiceClient::Instance().DailyPuzzleExpirationTime;
     double previousSecondsLeft = std::numeric_limits<double>::infinity();
-    bool isRequestDue = false;  // stays true while the countdown waits for earliestEnd
+    bool isRequestDue = false;  // once true, stays true until earliestEnd
     for (;;) {
         const double secondsLeft = Time().SecondsUntil(puzzleEnd);
         show(std::max(secondsLeft, 0.));

@@ -86,7 +86,7 @@ void LootBoxRewardUI_Old::ShowNextReward() {
     ++_currentRewardIndex;
     const bool wasLastOfBox = _currentRewardIndex == rewards.size();
     if (!wasLastOfBox) return;
-    // The reward stays visible. The next click continues with the next box.
+    // The reward stays visible until the next call, which opens the next box or shows all rewards.
     ++_currentLootBoxIndex;
     _currentRewardIndex = 0;
     _isBoxOpen = false;

@@ -25,7 +25,7 @@ void WeeklyMissionListUI::OnCreated() {
 
 void WeeklyMissionListUI::Refresh() {
     const std::vector<int>& milestones = DataManager::GameConfig->WeeklyMissionMilestones;
-    const int points = AmountToShow();  // new points count when their icons have flown here
+    const int points = AmountToShow();  // includes new points only when their icons have flown here
     const int pointsOfLastMilestone = milestones.empty() ? 0 : milestones.back();
     _txtCompletedCount.Set(Format("{0}/{1}", points, pointsOfLastMilestone));
     _missionPointBar.SetValue(float(points) / float(std::max(pointsOfLastMilestone, 1)));

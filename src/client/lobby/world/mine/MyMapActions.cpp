@@ -134,10 +134,10 @@ Task<> DeleteMap(MapSlotData map) {
     }
     EditorFiles::DeleteLocalFiles(name);
     const auto isDeleted = [&](const MapSlotData& listedMap) {
-        // Another device may have just saved a map with the name of the deleted draft. That map remains.
-        const bool isFromOtherDevice = isDraft && !listedMap.IsUnsaved();
         const bool hasSameName = listedMap == map;  // `==` compares only the names and creators
-        return hasSameName && !isFromOtherDevice;
+        // Another device may have just saved a map with the name of the deleted draft. That map remains.
+        const bool isOtherMap = isDraft && !listedMap.IsUnsaved();
+        return hasSameName && !isOtherMap;
     };
     std::erase_if(maps, isDeleted);
     Post(MyMapsEvent{.Maps = maps});
