@@ -30,7 +30,7 @@ namespace Orvanta {
 namespace {
 
 constexpr double MaxWaitForInvited = 10;         // seconds
-constexpr double MaxBotMatchDuration = 15 * 60;  // seconds; a match of bots that takes longer has hung
+constexpr int MaxBotMatchMinutes = 15;  // a match of bots that takes longer is ended
 
 // Returns a transport to the host at `address`. This is an IP address or a host name with a port, such as
 // "localhost:7000".
@@ -134,7 +134,7 @@ Task<std::vector<InactivePlayer>> WaitForResult(
     Ref<NetworkRunner> session, SessionMode mode, bool isBotMatch) {
     ResultRecorder result;
     const bool isSinglePlayer = mode == SessionMode::Single;
-    const double deadline = Time().UnscaledNow() + MaxBotMatchDuration;
+    const double deadline = Time().UnscaledNow() + MaxBotMatchMinutes * 60;
     // A networked session ends by itself when all peers have the result. In single player, the session is
     // shut down below, once the result is shown.
     const auto isOver = [&] { return HasEnded(session) || (isSinglePlayer && result.IsResultShown); };
@@ -145,7 +145,10 @@ Task<std::vector<InactivePlayer>> WaitForResult(
         const Task<> shutdown = session->Shutdown();
         co_await shutdown;
     }
-    if (hangs) throw std::runtime_error("The match hangs: it has exceeded its time limit");
+    if (hangs)
+        throw std::runtime_error(Format(
+            "The match hasn't ended after {0} minutes. Perhaps the bots can't reach the goal of this map",
+            MaxBotMatchMinutes));
     if (isSinglePlayer && result.HasSceneFailed)
         throw std::runtime_error("The match can't begin: its level can't be loaded");
     if (result.Ranking.empty()) throw SessionEnded("The session has ended before the match was over");
