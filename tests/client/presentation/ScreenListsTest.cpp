@@ -12,7 +12,7 @@ TEST(ScreenLists, ContainAllScreensThatTheCodeOpens) {
     std::string listed;
     for (const std::string& file : ListFilesBelow(CONTENT_FOLDER "/screens"))
         listed += ReadFile(CONTENT_FOLDER "/screens/" + file);
-    const std::regex opened(R"(OpenUI<(\w{2,})>\(\))");
+    const std::regex opened(R"(Open(?:UI)?<(\w{2,})>\()");
     int screens = 0;
     for (const std::string& file : ListFilesBelow("src/client")) {
         if (!file.ends_with(".cpp")) continue;
