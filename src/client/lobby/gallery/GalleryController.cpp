@@ -155,8 +155,7 @@ float GalleryController::CameraDistanceChange() const {
     if (touches.size() == 2) {
         const auto previousPosition = [](const Touch& touch) { return touch.Position - touch.Delta; };
         const float distance = (touches[1].Position - touches[0].Position).Length();
-        const float previousDistance =
-            (previousPosition(touches[1]) - previousPosition(touches[0])).Length();
+        const float previousDistance = (previousPosition(touches[1]) - previousPosition(touches[0])).Length();
         return (previousDistance - distance) * _pinchZoomSpeed;
     }
     const float wheel = PlayerInput().Wheel().y;

@@ -35,7 +35,7 @@ private:
 
     int _matchNumber = 0;     // the match that this peer loads or has loaded
     RollCall _loadingReports;  // the last match that each client has loaded
-    TickTimer _waitTimer;     // runs while the authority waits for the clients
+    TickTimer _waitTimer;      // runs while the authority waits for the clients
 };
 
 }  // namespace Orvanta
