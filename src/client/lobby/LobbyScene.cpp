@@ -54,7 +54,7 @@ Task<> LobbyScene::SyncUserData() {
 
 Routine LobbyScene::Load() {
     if (*IsLobbySkipped) co_return;  // races follow each other without the lobby
-    constexpr double timeout = 30;  // seconds
+    constexpr double timeout = 30;   // seconds
     const Task<> sync = Within(timeout, SyncUserData());
     try {
         co_await sync;

@@ -132,7 +132,7 @@ View& View::Create(std::string_view className, GameObject* parent, bool active) 
     QQuickItem temporaryParent(&Window().Canvas());
     temporaryParent.setSize(parentItem.size());
     QQuickItem& item = CreateItem(className, temporaryParent);
-    constexpr bool isActiveAtFirst = false;  // its components aren't complete yet
+    constexpr bool isActiveAtFirst = false;                          // its components aren't complete yet
     const std::string objectName = Format("{0}(Clone)", className);  // named like the copy of a template
     GameObject& object = GameObject::Create(objectName, parent, isActiveAtFirst);
     try {

@@ -37,7 +37,7 @@ public:
     static bool Fits(const QQuickItem& item);
 
     std::vector<Toggle> Toggles() const;
-    Toggle Selected() const;                  // null if all are off
+    Toggle Selected() const;                      // null if all are off
     void SetCanAllBeOff(bool canAllBeOff) const;  // whether the last toggle that is on can be switched off
 };
 

@@ -105,7 +105,7 @@ void RunnerSwitchingUI::OnUpdate() {
 
 void RunnerSwitchingUI::UpdateRunnerSlots(const Player& player) const {
     const int resetsLeft = player.RunnerSwitchingResetCount;  // counts down to 0
-    const PlayerHero noHero;  // hides its slot
+    const PlayerHero noHero;                                  // hides its slot
     for (size_t slot = 0; slot < _runnerSwitchingSlotUIs.size(); ++slot) {
         const bool isLastSlot = slot + 1 == _runnerSwitchingSlotUIs.size();
         const bool isAvailable = !isLastSlot || player.HasBattlePass;  // the last slot needs a battle pass

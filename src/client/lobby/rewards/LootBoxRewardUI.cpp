@@ -49,7 +49,7 @@ void LootBoxRewardUI::OnSequenceFinished() {
     switch (_currentSequence) {
         case Sequence::BoxAppear:
         case Sequence::BoxClimb:  // after a roll that has raised the tier
-        case Sequence::BoxStay:  // after a roll that hasn't raised the tier
+        case Sequence::BoxStay:   // after a roll that hasn't raised the tier
             PlaySound(SoundName::BoxIdle);
             return Play(Sequence::BoxIdle);
         case Sequence::BoxRoll:

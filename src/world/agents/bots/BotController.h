@@ -73,10 +73,10 @@ private:
     int _nextSkillTick = 0;
     int _nextHopTick = 0;
 
-    float _lastMovedToX = 0;  // the x position around which the runner has stayed
+    float _lastMovedToX = 0;    // the x position around which the runner has stayed
     int _lastTickNotStuck = 0;  // when the runner last moved on, turned or couldn't be controlled
     int _jumpsToGetFree = 0;    // since the runner last moved on
-    bool _isClimbing = false;  // true from a jump off a wall until the runner is on the ground again
+    bool _isClimbing = false;   // true from a jump off a wall until the runner is on the ground again
 };
 
 }  // namespace Orvanta

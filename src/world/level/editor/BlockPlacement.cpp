@@ -141,7 +141,7 @@ Cells<Terrain> GetCellsOnArea(TileType type, Vector2Int start, Vector2Int end) {
     if (type == TileType::Ramp || type == TileType::Eave) return SlopeCells(type, start, end);
     Terrain terrain{.TileType = type};
     if (type == TileType::Block) terrain.BlockType = TileBlockType::Block;  // wires and walls have none
-    if (type == TileType::Wire) end.y = start.y;  // wires are horizontal
+    if (type == TileType::Wire) end.y = start.y;                            // wires are horizontal
     if (type == TileType::Climb) {
         terrain.Direction = end.x < start.x ? ClimbDirection::Left : ClimbDirection::Right;
         end.x = start.x;  // climbable walls are vertical

@@ -38,9 +38,9 @@ private:
     // An object of the file that the first pass has found.
     struct Object {
         enum { Record, List, Array, Text } Kind;  // the items of a list are in an array that it refers to
-        const FileClass* Class = nullptr;  // of a record or list
-        size_t Position = 0;               // the position of its members, items or text
-        int32_t Length = 0;                // the number of items
+        const FileClass* Class = nullptr;         // of a record or list
+        size_t Position = 0;                      // the position of its members, items or text
+        int32_t Length = 0;                       // the number of items
     };
 
     // Calls `read` while _reader is at the content of the object, and then moves _reader back to where it

@@ -29,8 +29,8 @@ namespace Orvanta {
 
 namespace {
 
-constexpr double MaxWaitForInvited = 10;         // seconds
-constexpr int MaxBotMatchMinutes = 15;           // a match of bots that takes longer is ended
+constexpr double MaxWaitForInvited = 10;  // seconds
+constexpr int MaxBotMatchMinutes = 15;    // a match of bots that takes longer is ended
 
 // Returns a transport to the host at `address`. This is an IP address or a host name with a port, such as
 // "localhost:7000".

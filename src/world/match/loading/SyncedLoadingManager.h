@@ -33,7 +33,7 @@ private:
     float _longestLoad = 30;  // seconds that clients have after the authority has loaded
     TEMPLATE_FIELDS(_longestLoad)
 
-    int _matchNumber = 0;     // the match that this peer loads or has loaded
+    int _matchNumber = 0;      // the match that this peer loads or has loaded
     RollCall _loadingReports;  // the last match that each client has loaded
     TickTimer _waitTimer;      // runs while the authority waits for the clients
 };

@@ -26,7 +26,7 @@ REGISTER_COMPONENT(GameResultPhase)
 
 Task<> GameResultPhase::Enter(NetworkRunner& runner) {
     const Ref<NetworkRunner> session = &runner;  // becomes null if the runner is destroyed during a wait
-    Time().Scale = 1;  // ends the slow motion in which the winner was shown
+    Time().Scale = 1;                            // ends the slow motion in which the winner was shown
     ClearHud();
     RoundTimerUIEvent::Trigger(RoundTimerUIEvent::E::Off);
     Sounds->StopAll();

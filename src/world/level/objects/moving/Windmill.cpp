@@ -70,7 +70,7 @@ void Windmill::SetUserData(const UserWindmillSave& save) {
     Object().SetRotation(rotation);
 
     const float reach = float(std::max(save.Width, 1));  // of the blast, in cells
-    const float middleOfBlast = (reach + 1) / 2;  // the blast begins at the edge of the fan's own cell
+    const float middleOfBlast = (reach + 1) / 2;         // the blast begins at the edge of the fan's own cell
     BoxCollider& area = *Object().Get<BoxCollider>();
     area.SetSize({reach, area.Size().y});
     area.SetOffset({middleOfBlast, 0});
