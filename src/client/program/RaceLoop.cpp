@@ -9,14 +9,10 @@
 
 namespace Orvanta {
 
-// Plays one race after the other. Other players can only take part in the first race. After it, the player
-// continues without them. If a race can't begin, shows the reason and quits the game.
-static Task<> PlayRepeatedly(MatchChoice choice) {
+// Plays one race after the other. `race` is the first one, which has already been started. Other players can
+// only take part in the first race. If a race can't begin, shows the reason and quits the game.
+static Task<> PlayRepeatedly(Task<> race, MatchChoice choice) {
     for (;;) {
-        const Task<> race = PlayRace(choice);
-        // If PlayRace fails at once, the program's options are invalid, for example because there is no such
-        // map. This error ends the program. Later errors are shown to the player instead.
-        race.ThrowIfFailed();
         try {
             co_await race;
         } catch (...) {
@@ -31,6 +27,7 @@ static Task<> PlayRepeatedly(MatchChoice choice) {
         // The next race has no other players.
         choice.HostPort = 0;
         choice.Join.clear();
+        race = PlayRace(choice);
     }
 }
 
@@ -41,7 +38,9 @@ RaceLoop::RaceLoop(Task<> (&play)()) {
 
 RaceLoop::RaceLoop(const MatchChoice& choice) {
     *IsLobbySkipped = true;
-    PlayRepeatedly(choice).ThrowIfFailed();
+    const Task<> firstRace = PlayRace(choice);
+    firstRace.ThrowIfFailed();  // the program's options may be invalid, for example the name of the map
+    PlayRepeatedly(firstRace, choice);
 }
 
 }  // namespace Orvanta
