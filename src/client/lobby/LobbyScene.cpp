@@ -65,8 +65,7 @@ Routine LobbyScene::Load() {
     } catch (...) {
         LogCurrentException("The lobby can't update the account");
     }
-    // Init is called when this routine ends. While the game is quitting, this must not happen, because Init
-    // would open screens that no longer exist. There is no next frame then, so this routine never ends.
+    // If the game is quitting, this wait never ends, so that Init doesn't open destroyed screens.
     co_await NextFrame();
 }
 
@@ -80,8 +79,7 @@ Routine LobbyScene::Init() {
     if (_hasAccount && !staysOnMainScreen) LastPlayedModeUILoader::Instance().OpenLatestModeUI();
 }
 
-// Called when the loading screen has closed. The name refers to matches, in which the clients have loaded the
-// scene by then.
+// Called when the loading screen has closed.
 void LobbyScene::NetworkSpawnReady() {
     if (!HasScreens()) return;
     Sounds->Play(SoundName::LobbyMusic, SameClipPlayType::StopAndPlay);

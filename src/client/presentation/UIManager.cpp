@@ -210,11 +210,9 @@ void UIManager::GoBack(bool canOpenPauseMenu) {
     };
     if (IBaseUI* top = Top(); top && passKeyTo(top)) return;
 
-    // The lowest screen on the stack, such as the lobby, stays open unless it is an overlay. In a race, an
-    // overlay can be the lowest one, because the race has no screen of its own on the stack.
-    const int openScreenCount = CountUIList();
-    const bool isSingleOverlay = openScreenCount == 1 && Top()->IsOverlay();
-    if (openScreenCount > 1 || isSingleOverlay) return CloseLastUI();
+    // The main screen of a scene, such as the lobby, stays open.
+    const bool isOnlyMainScreenOpen = CountUIList() == 1 && !Top()->IsOverlay();
+    if (!_openedUI.empty() && !isOnlyMainScreenOpen) return CloseLastUI();
 
     // Screens outside of the stack, such as the result of a race, can handle the key too.
     if (std::ranges::any_of(_allScreens, passKeyTo)) return;

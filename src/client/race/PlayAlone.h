@@ -25,10 +25,10 @@ Task<> PlayAgain();
 // Plays a map from the backend against bots. The backend isn't told about the run.
 Task<> PlayWithBots(commons::MapEntry map);
 
-// Returns the map of the player's latest run, with the records from before this run. Only solo runs, time
-// attacks on a game server and races with a party count as runs here.
+// Returns the map that was set last, with its records from before the run. PlayAlone and PlayRandomMap set
+// the map of their run.
 const commons::MapEntry& MapOfLatestRun();
-// Must be called before a time attack on a game server or a race with a party.
+// Must be called before other runs if their result screen should show the map's records.
 void SetMapOfLatestRun(const commons::MapEntry& map);
 
 }  // namespace Orvanta

@@ -159,13 +159,14 @@ Task<> ShowMessageIfAccountWasLost() {
 // another player may get such an account, this function removes it and signs in with a new one.
 Task<> SignInWithDevice(bool mayBeOtherPlayer) {
     AuthManager& auth = AuthManager::Instance();
-    const bool wasKeptBySignOut = auth.AccountStaysOnDevice();
+    const bool hasStayedOnDevice = auth.AccountStaysOnDevice();
     const Task<> signIn = auth.AnonymousSignin();
-    co_await signIn;  // the backend's response says whether the account is linked
+    co_await signIn;
     if (!mayBeOtherPlayer) co_return;
-    const bool shouldHaveBeenRemoved = wasKeptBySignOut && !auth.AccountStaysOnDevice();
-    if (!shouldHaveBeenRemoved) co_return;
-    auth.SignOutOfDevice();  // removes the account now
+    // The backend has now said whether the account is linked, so this result can differ from the first one.
+    const bool mayStayOnDevice = auth.AccountStaysOnDevice();
+    if (!hasStayedOnDevice || mayStayOnDevice) co_return;
+    auth.SignOutOfDevice();  // removes the linked account
     const Task<> signInWithNewAccount = auth.AnonymousSignin();
     co_await signInWithNewAccount;
 }

@@ -37,8 +37,7 @@ public:
     }
 
 private:
-    // Fields that refer to views are bound first, because this can add a view to an item. The items inside
-    // that item then belong to the added view, so the other fields must not be bound to them.
+    // The first pass can add missing views. The second pass then ignores the items inside these views.
     enum class Pass { Views, OtherFields };
     enum class Presence { Required, Optional };
 

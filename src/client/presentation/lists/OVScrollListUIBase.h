@@ -49,8 +49,8 @@ private:
     void ShowRecord(size_t record);
     Vector2 SlotPosition(size_t record) const;
     Vector2 SwapAxesIfHorizontal(Vector2 size) const;
-    // Returns how far a line's last slot is offset from its first one along the scroll direction. The unit is
-    // the distance from one line to the next.
+    // Returns by how many lines the last slot of a line is further along the list than the first one. For
+    // example, this is 1 if a line has 3 slots and _stagger is 0.5.
     float LastSlotOffsetInLines() const { return _stagger * float(_slotsPerLine - 1); }
     float ViewWidth() const { return SwapAxesIfHorizontal(_viewSize).x; }   // across the scroll direction
     float ViewLength() const { return SwapAxesIfHorizontal(_viewSize).y; }  // along the scroll direction

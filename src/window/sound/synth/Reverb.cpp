@@ -31,9 +31,8 @@ Reverb::StereoSample Reverb::Process(float sample) {
         echoes[i] = line.LowPassed * line.Gain;
         sumOfEchoes += echoes[i];
     }
-    // Each delay line gets its own echo minus twice the average of all echoes. So every echo spreads to all
-    // lines, and the echoes get denser. Their total energy stays the same: as a vector, the echoes are
-    // only mirrored (a Householder reflection), which keeps its length.
+    // Subtracting an average spreads every echo to all delay lines, so the echoes get denser. With twice the
+    // average (a Householder reflection), their total energy stays the same.
     const float twiceTheAverage = sumOfEchoes * 2 / LineCount;
     StereoSample reverb{0, 0};
     for (size_t i = 0; i < LineCount; ++i) {

@@ -108,7 +108,7 @@ struct Row {
     float ySign;  // 1 in the upper octants, which are moved up; -1 in the lower ones, which are moved down
 };
 struct Column {
-    float longitude;
+    float longitude;     // 0 is right, Pi / 2 is back, and Pi is left
     float xSign, zSign;  // in the same way, 1 in the right and in the front octants, otherwise -1
 };
 
@@ -125,20 +125,16 @@ std::vector<Row> RowsOfRoundBox(int segmentsPerQuarter) {
 // Returns the columns around the box. They form its four upright edges, each of which is rounded by a quarter
 // of a circle. The flat sides of the box lie between the last column of an edge and the first of the next.
 std::vector<Column> ColumnsOfRoundBox(int segmentsPerQuarter) {
+    constexpr float right = 1, left = -1, front = 1, back = -1;
     constexpr struct {
-        float startQuarter, xSign, zSign;
-    } edges[] = {
-        {0, 1, -1},   // from the right side to the back
-        {1, -1, -1},  // from the back to the left side
-        {2, -1, 1},   // from the left side to the front
-        {3, 1, 1},    // from the front to the right side
-    };
+        float xSign, zSign;
+    } edges[] = {{right, back}, {left, back}, {left, front}, {right, front}};
     std::vector<Column> columns;
-    for (const auto& [startQuarter, xSign, zSign] : edges)
+    for (int edge = 0; edge < 4; ++edge)
         for (int i = 0; i <= segmentsPerQuarter; ++i) {
-            const float quartersFromRight = startQuarter + float(i) / float(segmentsPerQuarter);
-            // The longitude is negative, since positive ones lead from the right to the front.
-            columns.push_back({.longitude = -Pi / 2 * quartersFromRight, .xSign = xSign, .zSign = zSign});
+            const float quarterTurns = float(edge) + float(i) / float(segmentsPerQuarter);
+            const auto [xSign, zSign] = edges[edge];
+            columns.push_back({.longitude = Pi / 2 * quarterTurns, .xSign = xSign, .zSign = zSign});
         }
     columns.push_back(columns.front());  // closes the surface
     return columns;
@@ -171,7 +167,7 @@ void AddRoundBox(Mesh& mesh, QVector3D size, float edgeRadius) {
     for (const auto& [latitude, ySign] : rows)
         for (const auto& [longitude, xSign, zSign] : columns) {
             const QVector3D normal(std::cos(latitude) * std::cos(longitude), std::sin(latitude),
-                std::cos(latitude) * std::sin(longitude));
+                -std::cos(latitude) * std::sin(longitude));
             mesh.Add(roundingCenter * QVector3D(xSign, ySign, zSign) + normal * edgeRadius, normal);
         }
     const auto columnCount = uint32_t(columns.size()), rowCount = uint32_t(rows.size());

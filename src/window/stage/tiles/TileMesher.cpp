@@ -240,10 +240,9 @@ std::optional<TileMesher::Top> TileMesher::CoveredTopOf(Vector2Int cell) const {
 std::optional<TileMesher::Top> TileMesher::AdjoiningTop(Vector2Int cell, const Top& top, Side side) const {
     const int column = side == West ? cell.x - 1 : cell.x + 1;
     const int height = side == West ? top.LeftHeight : top.RightHeight;
-    // The neighbour can be a ramp that rises from this height, in the row above it, or a tile that reaches up
-    // to this height, in the row below it.
-    const int rowAbove = height, rowBelow = height - 1;  // a row has the same number as its lower edge
-    for (const int row : {rowAbove, rowBelow}) {
+    const int rowOfRisingRamp = height;     // if the neighbour is a ramp that rises from this height
+    const int rowOfTileBelow = height - 1;  // if the neighbour reaches up to this height
+    for (const int row : {rowOfRisingRamp, rowOfTileBelow}) {
         const std::optional<Top> neighbour = CoveredTopOf({column, row});
         if (!neighbour) continue;
         const int neighbourHeight = side == West ? neighbour->RightHeight : neighbour->LeftHeight;

@@ -97,15 +97,15 @@ void TestPlay::OnEvent(const UserLevelEditorEvent& event) {
         Sounds->Play(SoundName::Death, SameClipPlayType::Skip);
     DespawnTestCharacters();
     SpawnTestCharacters();
-    _hasRespawned = true;
+    _mustNotifyObjects = true;
 }
 
-// After the runners have started again, notifies the objects of the level, as after a death in a race.
-// OnEvent can't do this, because one of these objects may be calling it. The event AllDead would then reset
-// this object in the middle of its own function.
+// If the runners have started again, notifies the objects of the level, as after a death in a race. OnEvent
+// can't do this, because it is called while an object, such as a laser, is killing a runner. This object must
+// not be reset at that moment.
 void TestPlay::OnUpdate() {
-    if (!_hasRespawned) return;
-    _hasRespawned = false;
+    if (!_mustNotifyObjects) return;
+    _mustNotifyObjects = false;
     const PlayerRef player = PlayerManager::Local()->GetPlayerRef();
     const bool isAlone = PlayerManager::ActivePlayerCount() == 1;
     const bool hasSavePoint = SavePointManager::GetActivatedSavePoint(player);

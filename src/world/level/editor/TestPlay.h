@@ -22,7 +22,7 @@ private:
     void OnUpdate() override;
     void OnEvent(const UserLevelEditorEvent& event) override;
 
-    bool _hasRespawned = false;
+    bool _mustNotifyObjects = false;
 
     static inline PerGameInstance<Ref<TestPlay>> _current;
 };

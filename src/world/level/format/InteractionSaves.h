@@ -202,7 +202,7 @@ struct UserJumpSpringSave : UserInteractionSave {
 
 struct UserWindmillSave : UserInteractionSave {
     float Angle = 0;             // 0 blows to the left, 180 to the right, 270 up
-    float ForceMultiplier = 28;  // cells a second
+    float ForceMultiplier = 28;  // the speed of the blast, in cells a second
     int32_t Width = 6;           // how far it blows
     float DelayLaunch = 1.5f;    // the duration of the warning before a blast
     float DelayLoop = 5;         // from the beginning of a blast to the next warning

@@ -38,8 +38,7 @@ Task<> Gathering::WaitUntilDeadline(std::optional<int> expectedPlayers) {
     const auto playerCount = size_t(expectedPlayers.value_or(GameLauncher::MaxPlayers));
     const bool isHost = PlayerManager::Local() != nullptr;  // a game server has no local player
     _deadline = TickTimer::FromSeconds(maxWait);
-    // The members of a party join soon, but other players may take minutes. A host waits for the first of
-    // them without a time limit: UpdateDeadline postpones the deadline until then.
+    // The members of a party join soon, but other players may take minutes.
     _waitsForFirstClient = isHost && !expectedPlayers;
     do {
         co_await NextFrame();
@@ -63,17 +62,20 @@ Task<> Gathering::WaitForUnresponsiveClients() {
 // Adjusts the deadline to the players who are present now.
 void Gathering::UpdateDeadline(size_t expectedPlayers, float maxWait) {
     const std::vector<const Participant*> players = HumanPlayers();
-    if (players.size() > 1) _waitsForFirstClient = false;
-    const bool hasTimeLimitBegun = !players.empty() && !_waitsForFirstClient;
+    const bool hasClientJoined = players.size() > 1;  // the host is a player too
+    if (hasClientJoined) _waitsForFirstClient = false;
+    if (IsStartRequested(players)) return ShortenWaitTo(/*seconds=*/0);
+
+    const bool hasCountdownBegun = !players.empty() && !_waitsForFirstClient;
+    if (!hasCountdownBegun) {
+        _deadline = TickTimer::FromSeconds(maxWait);  // the full time is still left
+        return;
+    }
     const bool haveAllJoined = players.size() >= expectedPlayers &&
                                std::ranges::all_of(players, &Participant::HasProfile) &&
                                !IsAnyClientUnresponsive();
-    if (IsStartRequested(players))
-        ShortenWaitTo(/*seconds=*/0);
-    else if (!hasTimeLimitBegun)
-        _deadline = TickTimer::FromSeconds(maxWait);  // postpones the deadline in each frame
-    else if (haveAllJoined)
-        ShortenWaitTo(_earliestStart.RemainingSeconds());  // players should see the waiting room for a while
+    // Players should see the waiting room for a while.
+    if (haveAllJoined) ShortenWaitTo(_earliestStart.RemainingSeconds());
 }
 
 bool Gathering::IsAnyClientUnresponsive() const {

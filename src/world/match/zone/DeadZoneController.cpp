@@ -28,8 +28,7 @@ REGISTER_COMPONENT(DeadZoneController)
 
 void DeadZoneController::OnEvent(const DeadZoneEvent& event) {
     using enum DeadZoneEvent::E;
-    // Remember Off even if this object isn't spawned yet: it is posted while a level without a dead zone is
-    // loaded. StartTimer, which is posted at the start of every race, must not start the zone there.
+    // Off is posted while a level without a dead zone loads. This object may not be spawned by then.
     if (event.EventType == Off) _isTurnedOff = true;
     if (event.EventType == On || event.EventType == StartImmediately) _isTurnedOff = false;
     if (!IsSpawned() || !HasStateAuthority()) return;

@@ -18,13 +18,15 @@ struct StatFindData {
     friend bool operator==(const StatFindData&, const StatFindData&) = default;
 };
 
-// Finds the values that players can see in a parameter that is a JSON object, such as a buff.
+// A skill's parameter can contain JSON objects: "buffs" is a list of them. This class finds the values in
+// such an object.
 class IStatFinder {
 public:
     virtual ~IStatFinder() = default;
 
-    virtual std::string TargetKey() const { return {}; }  // the name of the parameter
-    virtual std::vector<StatFindData> GetStatFindData(const Json& record, const std::string& path) const = 0;
+    virtual std::string TargetKey() const { return {}; }  // the name of the parameter, such as "buffs"
+    // `path` is the path of the object in the skill's JSON, such as "buffs[0]".
+    virtual std::vector<StatFindData> GetStatFindData(const Json& object, const std::string& path) const = 0;
 };
 
 // Finds what players can see in an entry of the skill's list "buffs": the durations of the buffs whose ids it

@@ -29,6 +29,7 @@ class Windmill final : public ClockworkObject,
     enum State { Rests, Warns, Blows };
 
     void SetUserData(const UserWindmillSave& save) override;
+    void SetReach(float cells);
     void Reset() override { SetState(Rests); }
     void Update(float time) override;
     void UpdateAction();
@@ -59,24 +60,24 @@ void Windmill::SetUserData(const UserWindmillSave& save) {
     _isTriggerAction = save.IsTriggerAction;
     _triggerID = save.TriggerID;
     _delayLaunch = std::clamp(save.DelayLaunch, 0.f, maxDelay);
-    // DelayLoop is the time from the beginning of a blast to the next warning, so it can't be shorter than
-    // the blast.
-    _delayLoop = std::clamp(save.DelayLoop, _blastDuration, maxDelay);
-    // Despite its name, ForceMultiplier is the speed that the blast gives to agents.
-    const float speed = std::clamp(save.ForceMultiplier, -maxSpeed, maxSpeed);
-    // At an angle of 0 degrees, the fan blows to the left. But the unrotated template blows to the right.
-    const Quaternion rotation = Quaternion::About({0, 0, 1}, save.Angle + 180);
-    _velocity = rotation * Vector3{speed, 0};
+    _delayLoop = std::clamp(save.DelayLoop, _blastDuration, maxDelay);  // the blast is a part of this delay
+    const float angleFromRight = save.Angle + 180;  // at an Angle of 0, the fan blows to the left
+    const Quaternion rotation = Quaternion::About({0, 0, 1}, angleFromRight);
     Object().SetRotation(rotation);
+    const float speed = std::clamp(save.ForceMultiplier, -maxSpeed, maxSpeed);
+    _velocity = rotation * Vector3{speed, 0};
+    SetReach(float(std::max(save.Width, 1)));
+}
 
-    const float reach = float(std::max(save.Width, 1));  // of the blast, in cells
-    const float middleOfBlast = (reach + 1) / 2;         // the blast begins at the edge of the fan's own cell
+// Sets how far the fan blows. The blast begins at the edge of the fan's own cell.
+void Windmill::SetReach(float cells) {
+    const float middleOfBlast = (cells + 1) / 2;
     BoxCollider& area = *Object().Get<BoxCollider>();
-    area.SetSize({reach, area.Size().y});
+    area.SetSize({cells, area.Size().y});
     area.SetOffset({middleOfBlast, 0});
     Visual& model = *Object().Find("Model")->Get<Visual>();
-    model.Set("reach", reach);
-    model.SetBounds({{reach / 2, 0}, {reach + 2, 3, 3}});  // contains the fan and the blast
+    model.Set("reach", cells);
+    model.SetBounds({{cells / 2, 0}, {cells + 2, 3, 3}});  // contains the fan and the blast
 }
 
 void Windmill::Update(float time) {

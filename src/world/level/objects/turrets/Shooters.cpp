@@ -108,14 +108,11 @@ void Shooter::TurnModel() {
     const bool pointsDown = direction.y < -0.5f;
     const float footAngle = pointsDown ? 180.f : 0.f;  // a shooter that points down hangs from the ceiling
     Object().Find("Model/Foot")->SetRotation(Quaternion::FromEuler({0, 0, footAngle}));
-    // A barrel that points to the left is turned around its upright axis. If it were only tilted, it would be
-    // upside down.
+    // To point to the left, the barrel is turned around its upright axis, so that it isn't upside down.
     constexpr float roundingError = 0.001f;
     const bool pointsLeft = direction.x < -roundingError;
     const float turn = pointsLeft ? 180.f : 0.f;
-    // FromEuler raises the barrel first, while it still points to the right, and then turns it.
-    const Vector2 directionBeforeTurn{std::abs(direction.x), direction.y};
-    const float elevation = AngleOf(directionBeforeTurn);
+    const float elevation = AngleOf({std::abs(direction.x), direction.y});  // above the horizontal
     Object().Find("Model/Barrel")->SetRotation(Quaternion::FromEuler({0, turn, elevation}));
 }
 

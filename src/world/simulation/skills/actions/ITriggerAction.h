@@ -25,7 +25,7 @@ enum class SkillTriggerActionType {
     Taunt,
 };
 
-// Describes an automatic action: its owner, which performs it, its target, and its progress.
+// The state of an ITriggerAction. So far, the actions only use `owner`, which is the owner of the skill.
 struct SkillTriggerData {
     Ref<GameObject> rootTransform;
     LayerMask layerMask;

@@ -47,8 +47,7 @@ struct TriggerTaunt final : TriggerAction<TriggerTaunt, ActionType::Taunt> {
     using TriggerAction::TriggerAction;
 };
 
-// A dash towards a target. It doesn't move the skill's owner yet. It only keeps the target until the owner
-// has come close to it.
+// A dash towards _scanTarget, which is cleared when the skill's owner is near it. The owner isn't moved yet.
 class TriggerDash final : public TriggerAction<TriggerDash, ActionType::Dash> {
 public:
     using TriggerAction::TriggerAction;
