@@ -27,11 +27,10 @@ MatchAssignment AssignmentOf(const MatchContext& match) {
     return assignment;
 }
 
-// Stores the state that a game server has reported, if it is later than the stored one. Reports of earlier
-// states are normal: READY can arrive after the server has got its match, and a server returns to PENDING
-// when the session of its match has ended.
+// Moves a match on to a later state: PENDING, READY, RESERVED, ACTIVE, and finally TERMINATED or FAILED.
+// Ignores earlier states. They are normal: READY can arrive after the server has got its match, and a server
+// returns to PENDING when the session of its match has ended.
 void AdvanceLifecycle(const MatchContext& match, Orchestrator::DedicatedServerLifecycle lifecycle) {
-    // A match that has ended stays TERMINATED, even if its server reports FAILED, which has a higher number.
     match.Store.Run("UPDATE match SET lifecycle = ?1 WHERE number = ?2 AND lifecycle < ?1 AND lifecycle < ?3",
         int(lifecycle), match.Number, int(Orchestrator::TERMINATED));
 }
@@ -154,28 +153,30 @@ FinalResultState ApplyFinalResult(
     return FinalResultState::AppliedToRating;
 }
 
-// Applies the report to one player. Players get the rewards for their place as soon as they are out of the
-// race. Time attacks have no such rewards. Ratings, times and missions change when the race is over.
+// Grants the rewards for the player's place in the race.
+void GrantRewards(Account& account, const Report& report, int index, Participation& participation) {
+    const Commons::MatchParticipant& player = report.orderedparticipants(index);
+    const int place = index + 1;
+    participation.ResultForClient = GrantPlaceRewards(account.State, place, player.heroid());
+    participation.ResultForClient.set_uid(player.uid());
+    participation.HasReceivedRewards = true;
+}
+
+// Applies the report to one player. Each player gets the rewards once, as soon as the report lists the player
+// in `uidstoreward`, and the final result once, when the race is over. Time attacks have no rewards.
 void ApplyReport(MatchContext& match, const Report& report, int index, Participation& participation) {
     const Commons::MatchParticipant& player = report.orderedparticipants(index);
     const bool isTimeAttack = IsTimeAttack(report);
-    const bool isOutOfRace = std::ranges::count(report.uidstoreward(), player.uid()) > 0;
-    const bool getsRewards = isOutOfRace && !isTimeAttack && !participation.HasReceivedRewards;
+    const bool isListed = std::ranges::count(report.uidstoreward(), player.uid()) > 0;
+    const bool getsRewards = isListed && !isTimeAttack && !participation.HasReceivedRewards;
     const bool getsFinalResult =
         IsRaceOver(report) && participation.FinalResult == FinalResultState::NotApplied;
     if (!getsRewards && !getsFinalResult) return;
     match.WithAccount(player.uid(), [&](Account& account) {
-        if (getsRewards) {
-            const int place = index + 1;
-            participation.ResultForClient = GrantPlaceRewards(account.State, place, player.heroid());
-            participation.ResultForClient.set_uid(player.uid());
-            participation.HasReceivedRewards = true;
-        }
+        if (getsRewards) GrantRewards(account, report, index, participation);
         const int previousRatedMatches = CountRatedMatches(match, participation.PlayerId);
         const float ratingChange = isTimeAttack ? 0 : RatingChangeOf(report, index, previousRatedMatches);
-        // The client gets the rating change even during the race, as a preview. The account's rating changes
-        // only in ApplyFinalResult.
-        participation.ResultForClient.set_mmr(ratingChange);
+        participation.ResultForClient.set_mmr(ratingChange);  // during the race, this is only a preview
         if (getsFinalResult)
             participation.FinalResult =
                 ApplyFinalResult(account, report, index, ratingChange, previousRatedMatches);

@@ -25,9 +25,11 @@ static void RebuildTally(Database& store) {
         SELECT map, sum(kind = 'Like'), sum(kind = 'Dislike'), sum(kind = 'Favorite') FROM mark
         WHERE true GROUP BY map ON CONFLICT DO UPDATE SET
         likes = excluded.likes, dislikes = excluded.dislikes, favorites = excluded.favorites)");
-    // Adds how many runs were begun (`challenges`) and finished, because lists of players' maps can be sorted
-    // by these numbers. All these maps have a row already. Their leaderboards (`board`) have the same ids.
-    store.Run("UPDATE tally SET challenges = begun, finishes = finished FROM attempts WHERE board = map");
+    // Adds how many runs were begun and finished on each map that players have built. The leaderboard of such
+    // a map has the same id as the map.
+    store.Run(R"(
+        UPDATE tally SET challenges = attempts.begun, finishes = attempts.finished
+        FROM attempts WHERE attempts.board = tally.map)");
 }
 
 void RebuildOutdatedLookupTables(Database& store) {

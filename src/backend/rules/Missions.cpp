@@ -17,8 +17,7 @@ namespace {
 
 using Missions = google::protobuf::RepeatedPtrField<commons::DailyMission>;
 
-// Returns whether the mission's rewards include exactly this number of battle pass points. The number
-// distinguishes the missions for everybody from those of the battle pass, which are in the same table.
+// Returns whether the mission's rewards include exactly this number of battle pass points.
 bool GivesPassPoints(const MissionData& mission, int passPoints) {
     return std::any_of(
         mission.RewardIds.begin(), mission.RewardIds.end(), [passPoints](const std::string& id) {
@@ -41,9 +40,11 @@ commons::DailyMission NewMission(const MissionData& row, const google::protobuf:
 
 constexpr size_t missionsPerList = 5;
 
+// One of the player's two lists of missions. The missions of both lists are in the same table, and differ in
+// the number of battle pass points that they give.
 struct MissionList {
     Missions* MissionsInState;
-    int PointsPerMission;  // for the battle pass
+    int PointsPerMission;
 };
 // Returns the missions for everybody, and those of the battle pass.
 std::array<MissionList, 2> MissionListsOf(commons::UserState& state) {
@@ -207,7 +208,6 @@ void SetMissionsOfDay(commons::UserState& state, const google::protobuf::Timesta
     for (const std::string& taskId : DailyTaskIds(state)) ResetClaimState(state, taskId);
 
     const int day = CurrentDayOf(state);
-    // One table has the missions of both lists. They differ in the points that they give for the battle pass.
     for (const MissionList& list : MissionListsOf(state))
         *list.MissionsInState = MissionsOfDay(day, list.PointsPerMission, expiration);
     *state.mutable_dailypuzzle() =

@@ -250,14 +250,14 @@ static bool BindToName(int socket, const std::string& name) {
     return bind(socket, reinterpret_cast<sockaddr*>(&address), size) == 0;
 }
 
-// Connects the client to gRPC through a pair of local sockets. The name of our socket contains the client's
-// IP address. gRPC returns this name as the address of its peer, and PeerAddressOf extracts the IP address
-// from it. Returns false after StopAccepting, or if the limit of open sockets is reached.
+// Connects the client to gRPC through a pair of local sockets. Returns false after StopAccepting, or if the
+// limit of open sockets is reached.
 bool TlsListener::ConnectToGrpc(ClientConnection& connection) {
     static std::atomic<int> count = 0;
     int sockets[2];
     if (socketpair(AF_UNIX, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0, sockets) != 0) return false;
     const int ownSocket = sockets[0], grpcSocket = sockets[1];
+    // For gRPC, this name is the address of the client. PeerAddressOf reads the IP address from it.
     const std::string name = Format("{0}:{1}-{2}", connection.Address, getpid(), ++count);
     const std::lock_guard lock(_guard);
     if (_hasStoppedAccepting || !BindToName(ownSocket, name)) {
@@ -267,8 +267,8 @@ bool TlsListener::ConnectToGrpc(ClientConnection& connection) {
     connection.UseGrpcSocket(ownSocket);
     Watch(_epoll, ownSocket, &connection);
     GrpcAcceptor::NewConnectionParameters parameters;
-    parameters.listener_fd = _socket;
-    parameters.fd = grpcSocket;  // gRPC closes it
+    parameters.listener_fd = _socket;  // the socket that has accepted the client
+    parameters.fd = grpcSocket;        // gRPC closes it
     _acceptor->HandleNewConnection(&parameters);
     return true;
 }

@@ -264,8 +264,7 @@ void Database::Repair() {
     const int64_t readableRows = ImportRows(damagedFile);
     const int64_t restoredRows = ImportRows(_path + copySuffix);
     transaction.Commit();
-    // The copy must be made before `damagedFile` is moved away. If a power cut then leaves the new file
-    // empty, the accounts can only be restored from this copy.
+    // Copy the result before the damaged file is moved. Without that file, the repair can't be repeated.
     MakeCopy();
     const std::string keptFile = _path + ".damaged";
     MoveDatabase(damagedFile, keptFile);
@@ -305,8 +304,7 @@ static std::vector<TableImport> TableImports(Database& store) {
         std::string firstKeyColumn =
             store.Run("SELECT name FROM pragma_table_info(?) WHERE pk = 1", table).Text(0);
         if (firstKeyColumn.empty()) {
-            // The table has no primary key, so the rowid is copied too. Without the rowid, ImportRows would
-            // insert the same rows twice, because it reads each table twice.
+            // Without a primary key, ImportTable recognises the rows that exist already by their rowid.
             firstKeyColumn = "rowid";
             columns += ",rowid";
         }

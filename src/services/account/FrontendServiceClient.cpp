@@ -56,19 +56,19 @@ static UserData ReadAccount(const Commons::UserState& state) {
 }
 
 // Called when a response contains the player's account. Replaces the current account with it, unless the
-// current account comes from a call that began later.
-//
-// If the two calls overlapped, the backend may have handled them in either order. It isn't known then which
-// account is newer, so the account is also fetched again.
-void FrontendServiceClient::UpdateAccount(const Commons::UserState& state, int64_t callNumber) {
+// current account comes from a call that began later. `previousCallOfAccount` is the value of _callOfAccount
+// when this call began.
+void FrontendServiceClient::UpdateAccount(
+    const Commons::UserState& state, int64_t callNumber, int64_t previousCallOfAccount) {
     UserData account = ReadAccount(state);
-    const bool haveCallsOverlapped = callNumber <= _lastCallBeforeAccountArrived;
-    if (haveCallsOverlapped) _isMaybeOutdated = true;
+    // If another call has replaced the account during this call, the backend may have handled the two calls in
+    // either order. So fetch the account again.
+    const bool wasReplacedMeanwhile = _callOfAccount != previousCallOfAccount;
+    if (wasReplacedMeanwhile) _isMaybeOutdated = true;
 
     const bool beganLater = callNumber > _callOfAccount;
     if (beganLater) {
         _callOfAccount = callNumber;
-        _lastCallBeforeAccountArrived = _lastCall;
         AccountCache::Store(state);
         RefreshUIWithUserData(std::move(account));
     }

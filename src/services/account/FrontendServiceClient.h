@@ -31,11 +31,13 @@ public:
     template <class Request, class Response>
     Task<Response> Call(UnaryCall<Request, Response> call, Request request = {}, CancelToken cancel = {}) {
         const int64_t callNumber = ++_lastCall;
+        const int64_t previousCallOfAccount = _callOfAccount;
         const Task<ResponsePtr> pendingResponse = CallUntyped(call.Path,
             std::make_shared<Request>(std::move(request)), Response::default_instance(), std::move(cancel));
         const ResponsePtr untypedResponse = co_await pendingResponse;
         Response& response = static_cast<Response&>(*untypedResponse);
-        if constexpr (requires { response.userstate(); }) UpdateAccount(response.userstate(), callNumber);
+        if constexpr (requires { response.userstate(); })
+            UpdateAccount(response.userstate(), callNumber, previousCallOfAccount);
         co_return std::move(response);
     }
 
@@ -76,14 +78,13 @@ private:
     using ResponsePtr = BackendLink::ResponsePtr;
     Task<ResponsePtr> CallUntyped(const char* path, BackendLink::RequestPtr request,
         const BackendLink::Message& responsePrototype, CancelToken cancel);
-    void UpdateAccount(const Commons::UserState& state, int64_t callNumber);
+    void UpdateAccount(const Commons::UserState& state, int64_t callNumber, int64_t previousCallOfAccount);
     Task<> SyncWhileOutdated();
     void RefreshUIWithUserData(UserData account);
 
-    // --- numbers of calls, in the order in which the calls begin
+    // Calls are numbered in the order in which they begin.
     int64_t _lastCall = 0;
-    int64_t _callOfAccount = 0;                 // the call that returned the current account
-    int64_t _lastCallBeforeAccountArrived = 0;  // the last call that began before the current account arrived
+    int64_t _callOfAccount = 0;  // the call that returned the current account
 
     bool _isMaybeOutdated = false;  // the backend may have a newer account
     Task<> _accountSync;

@@ -33,8 +33,7 @@ public:
     int Index = 0;
 
 private:
-    // Locks the byte at Index. Returns false if another copy of the game has locked it. If the file system
-    // doesn't support locks, returns true, so every copy gets the index 0.
+    // Returns false if another copy of the game has reserved the index.
     bool TryToReserve() const {
         struct flock byte {};
         byte.l_type = F_WRLCK;
@@ -42,6 +41,7 @@ private:
         byte.l_start = Index;
         byte.l_len = 1;
         const bool hasFailed = fcntl(_file, F_OFD_SETLK, &byte) != 0;
+        // Other errors don't count, because some file systems don't support locks.
         const bool isLockedByOther = hasFailed && (errno == EAGAIN || errno == EACCES);
         return !isLockedByOther;
     }

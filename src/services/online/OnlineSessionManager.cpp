@@ -91,10 +91,9 @@ const PermanentListener<SceneShownEvent> handlePostponedLogOut([](const SceneSho
 });
 
 void HandleNotification(const Frontend::SessionResponse& notification) {
-    // The player has signed in with an external account, perhaps on another device. That may have changed
-    // LinkedEmail, which the next call updates together with the token.
-    const bool hasExternalSignIn = notification.message() == "sign_in";
-    if (hasExternalSignIn) AuthManager::Instance().OutdateToken();
+    // The player may have linked the account on another device.
+    const bool mayHaveNewLink = notification.message() == "sign_in";
+    if (mayHaveNewLink) AuthManager::Instance().OutdateToken();  // the next call then updates LinkedEmail
     if (notification.type() == Frontend::SERVER_NOTIFICATION_LOG_OUT) return LogOut(notification.message());
     // The other notifications say that the lobby must fetch something again. They are ignored elsewhere,
     // because the lobby fetches everything when it opens.
