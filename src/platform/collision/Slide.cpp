@@ -141,8 +141,7 @@ const Slide::Solid* Slide::FirstOverlappedAt(Point displacement) const {
 bool Slide::LeaveOverlappedSolids() {
     const bool isFree = !FirstOverlappedAt(_displacement);
     if (isFree) {
-        // Colliders that are enabled from now on get higher numbers. IsWayOutBlocked ignores these colliders,
-        // so that the mover can get out if several of them appear around it.
+        // IsWayOutBlocked uses this number to recognise colliders that have suddenly appeared on the mover.
         _lastColliderNumberWhenFree = Collisions().LastNumber();
         return false;
     }

@@ -242,21 +242,15 @@ void TextValue::AppendNumber(std::string& text, std::string_view formatText) con
     const bool isNegative = isInteger ? _isNegative : _real < 0;
     const double magnitude = isInteger ? double(_magnitude) : std::abs(_real);
     const int decimals = std::min(format.decimals + format.optionalDecimals, MaxDigits);
-    const auto nudgedMagnitude = [&](int decimalsOfMagnitude) {
-        // Don't treat a float as a double: 2.675f is halfway between 2.67 and 2.68, but the same number as a
-        // double is 2.67499995.
-        if (_kind == Kind::Float) return NudgedUpIfHalfway(float(magnitude), decimalsOfMagnitude);
-        return NudgedUpIfHalfway(magnitude, decimalsOfMagnitude);
-    };
-    double value;
+    // 12.5% is 0.125, so the magnitude has two more decimals than the percentage.
+    const int decimalsOfMagnitude = format.isPercentage ? decimals + 2 : decimals;
+    // Don't treat a float as a double: 2.675f is halfway between 2.67 and 2.68, but the same number as a
+    // double is 2.67499995.
+    double value = _kind == Kind::Float ? NudgedUpIfHalfway(float(magnitude), decimalsOfMagnitude)
+                                        : NudgedUpIfHalfway(magnitude, decimalsOfMagnitude);
     if (format.isPercentage) {
-        // 12.5% is 0.125, so the magnitude has two more decimals than the percentage.
-        const double percentage = nudgedMagnitude(decimals + 2) * 100;
-        const double finitePercentage = std::min(percentage, std::numeric_limits<double>::max());
-        // The multiplication can result in a half again.
-        value = NudgedUpIfHalfway(finitePercentage, decimals);
-    } else {
-        value = nudgedMagnitude(decimals);
+        const double percentage = std::min(value * 100, std::numeric_limits<double>::max());
+        value = NudgedUpIfHalfway(percentage, decimals);  // the multiplication can result in a half again
     }
     AppendDigits(text, DigitsOf(value, decimals), isNegative, format);
 }

@@ -51,7 +51,7 @@ void Lifecycle::OnAdded(Component& component) {
     if (component.Object().Active()) CreateAndEnable({&component});
 }
 
-void Lifecycle::Wake(const std::vector<GameObject*>& objects) {
+void Lifecycle::OnBuilt(const std::vector<GameObject*>& objects) {
     Components components;
     for (GameObject* object : objects) object->_dormant = false;
     for (GameObject* object : objects)

@@ -16,10 +16,8 @@ public:
     void OnActivated(GameObject& object);
     void OnDeactivated(GameObject& object);
     void OnAdded(Component& component);
-    // Activates objects that were built together and were dormant until now. OnCreated is called for all
-    // their components before the first one is enabled.
-    void Wake(const std::vector<GameObject*>& objects);
-    void Enable(Component& component);  // does nothing if the component isn't active
+    void OnBuilt(const std::vector<GameObject*>& objects);  // until then, the objects don't count as active
+    void Enable(Component& component);  // does nothing while the component's object is inactive
     void Disable(Component& component);
 
     void MarkForDestruction(GameObject& object) { _markedObjects.push_back(&object); }

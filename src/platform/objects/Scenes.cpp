@@ -76,7 +76,7 @@ Scene& Scenes::Load(std::string name, const SceneContent& content, As loadedAs) 
         for (Scene* previous : previousScenes) Unload(*previous);
         SetActive(scene);
     }
-    ObjectLifecycle().Wake(content.Plan().Build(scene));
+    ObjectLifecycle().OnBuilt(content.Plan().Build(scene));
     Post(SceneLoadedEvent{scene.Name()});
     return scene;
 }

@@ -45,39 +45,32 @@ void TaskLoop::Resume() {
     Resume(AfterUpdate);
 }
 
-// Calls the condition of a wait. Returns true if the wait ends now, because its condition is met or has
-// thrown an exception. Stores the exception in `error`.
-static bool CallCondition(detail::Wait& wait, std::exception_ptr& error) {
+// Ends the wait if its condition is met or throws an exception.
+static void EndIfConditionIsMet(detail::Wait& wait) {
+    // The condition is game code, which may drop all other references to the wait.
+    detail::IntrusivePtr<detail::TaskState> state(&wait);
+    std::exception_ptr error;
     try {
-        return wait.IsConditionMet();
+        if (!wait.IsConditionMet()) return;
     } catch (...) {
         error = std::current_exception();
-        return true;
     }
+    detail::IntrusiveList<detail::Wait>::Remove(wait);
+    detail::TaskState::Finish(std::move(state), std::move(error));
 }
 
 void TaskLoop::Resume(Phase phase) {
     const int64_t currentFrame = Time().FrameCount();
     // Waits that begin during this loop are added to _waiting, so they are first checked in the next frame.
-    // The lists don't own the waits: a wait that is destroyed leaves its list.
-    detail::IntrusiveList<detail::Wait> unchecked, unfinished;
+    detail::IntrusiveList<detail::Wait> unchecked, checked;
     unchecked.TakeAllFrom(_waiting[phase]);
     while (detail::Wait* wait = unchecked.PopFirst()) {
-        const bool wasCancelled = wait->Done();  // nothing else ends a wait that is still in the list
-        if (wasCancelled) continue;
-        // The condition is game code, which may cancel this wait and drop all other references to it.
-        detail::IntrusivePtr<detail::TaskState> state(wait);
-        // If a wait began earlier in this frame, it can end now only if it waits for the end of the frame.
-        const bool isForEndOfFrame = phase == AtEndOfFrame;
+        if (wait->Done()) continue;  // it was cancelled
+        checked.Add(*wait);          // if the wait ends now, EndIfConditionIsMet removes it
         const bool beganInThisFrame = wait->StartFrame == currentFrame;
-        const bool canEnd = isForEndOfFrame || !beganInThisFrame;
-        std::exception_ptr error;
-        if (canEnd && CallCondition(*wait, error))
-            detail::TaskState::Finish(std::move(state), std::move(error));
-        else if (!wait->Done())
-            unfinished.Add(*wait);
+        if (phase == AtEndOfFrame || !beganInThisFrame) EndIfConditionIsMet(*wait);
     }
-    _waiting[phase].Prepend(unfinished);
+    _waiting[phase].Prepend(checked);
 }
 
 }  // namespace Orvanta

@@ -238,8 +238,8 @@ void Prediction::RerunTick(int tick, MovingSolids::ScopedRewind& rewind) {
     // In each tick, the runners move before the solids. So during the movement step, the solids are still
     // where they were at the end of the previous tick.
     rewind.MoveSolidsTo(tick - 1);
-    // There is no record of this tick if this client didn't predict the runner then. The new record assumes
-    // that the movement step ran, and that other code changed nothing.
+    // If this client didn't predict the runner in this tick, there is no record of it. Then only the movement
+    // step runs.
     Record& record = FindOrAddRecord(tick);
     Apply(record.outsideChangeBeforeStep);
     if (record.hasStep) _step.Step();

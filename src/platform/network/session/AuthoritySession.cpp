@@ -541,7 +541,7 @@ StateHeader AuthoritySession::MakeStateHeader(const RemoteClient& client) const 
     header.InputEarliness = client.SmallestInputEarliness;
     header.NewestCall = client.NewestCall;
     header.ConfirmedSceneLoadCount = client.SharedScene.LoadsReportedByClient();
-    if (client.SharedScene.Exists()) header.SharedSceneLoadNumber = client.SharedScene.NumberOnClient();
+    header.SharedSceneLoadNumber = client.SharedScene.NumberOnClient();
     return header;
 }
 

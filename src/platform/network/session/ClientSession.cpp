@@ -193,7 +193,7 @@ void ClientSession::SendUpdate() {
     update.LastInputTick = _clock.Tick();
     update.Inputs = UnconfirmedInputs();
     update.ConfirmedSceneLoadCount = _confirmedSceneLoadCount;
-    update.NewSceneLoads.assign(_sceneLoads.begin() + _confirmedSceneLoadCount, _sceneLoads.end());
+    update.UnconfirmedSceneLoads.assign(_sceneLoads.begin() + _confirmedSceneLoadCount, _sceneLoads.end());
     update.IsInScene = bool(_scene);
     _packet.Clear();
     update.Write(_packet, _setup.Input.Words);

@@ -21,8 +21,8 @@ void InterpolationClock::Restart(int newestTick) {
 }
 
 void InterpolationClock::AdjustSpeed(double bufferedTicks) {
-    // After a late state, others may be just as late. So _smallestBufferedTicks falls at once, but
-    // rises slowly: it takes about 15 seconds to approach the current number.
+    // Few ticks are buffered when a state arrives late. Others may be just as late, so a small number counts
+    // at once, and loses its influence only slowly, within about 15 seconds.
     constexpr int statesPerSecond = 30, riseSeconds = 15;
     constexpr double risePerState = 1. / (riseSeconds * statesPerSecond);
     const double risenTicks =
@@ -38,10 +38,9 @@ void InterpolationClock::Advance(double ticks) {
     const double previousTick = _tick;
     // The clock stops at the newest state, and continues when the next one arrives.
     _tick = std::min(_tick + ticks * _speed, double(_newestTick));
-    // The authority has advanced by `ticks`. If this clock has advanced less, more ticks are buffered from
-    // now on. _smallestBufferedTicks was measured before that, so add the difference.
-    const double addedDelay = ticks - (_tick - previousTick);  // negative if the clock has caught up
-    _smallestBufferedTicks += addedDelay;
+    // For each tick that this clock falls behind the authority, one more tick will be buffered.
+    const double ticksFallenBehind = ticks - (_tick - previousTick);  // negative if the clock catches up
+    _smallestBufferedTicks += ticksFallenBehind;
 }
 
 }  // namespace Orvanta

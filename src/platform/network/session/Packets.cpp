@@ -61,8 +61,8 @@ void ClientUpdate::Write(ByteWriter& to, size_t inputWords) const {
         previous = input.Data;
     }
     to.WriteVarint(uint64_t(ConfirmedSceneLoadCount));
-    to.WriteVarint(NewSceneLoads.size());
-    for (const std::string& scene : NewSceneLoads) to.WriteText(scene);
+    to.WriteVarint(UnconfirmedSceneLoads.size());
+    for (const std::string& scene : UnconfirmedSceneLoads) to.WriteText(scene);
     to.Write(IsInScene);
 }
 
@@ -80,8 +80,8 @@ ClientUpdate ClientUpdate::Read(ByteReader& from, size_t inputWords) {
         update.Inputs.push_back(input);
     }
     update.ConfirmedSceneLoadCount = from.ReadInt();
-    const size_t newLoadCount = from.ReadCount();
-    for (size_t i = 0; i < newLoadCount; ++i) update.NewSceneLoads.push_back(from.ReadText());
+    const size_t unconfirmedLoadCount = from.ReadCount();
+    for (size_t i = 0; i < unconfirmedLoadCount; ++i) update.UnconfirmedSceneLoads.push_back(from.ReadText());
     update.IsInScene = from.Read<uint8_t>();
     return update;
 }

@@ -62,9 +62,9 @@ struct ClientUpdate {
 
     int NewestStateTick = 0;  // of the states that the client has received
     int LastInputTick = 0;
-    std::vector<NetworkInput> Inputs;        // one for each tick up to LastInputTick
-    int ConfirmedSceneLoadCount = 0;         // how many scene loads of the client the authority has confirmed
-    std::vector<std::string> NewSceneLoads;  // the scene names of the loads that aren't confirmed yet
+    std::vector<NetworkInput> Inputs;  // one for each tick up to LastInputTick
+    int ConfirmedSceneLoadCount = 0;   // how many scene loads of the client the authority has confirmed
+    std::vector<std::string> UnconfirmedSceneLoads;  // the scene names of the others
     bool IsInScene = false;  // whether the client is still in the last scene that it has loaded
 
     void Write(ByteWriter& to, size_t inputWords) const;

@@ -36,11 +36,12 @@ void RemoteClient::ApplyUpdate(ClientUpdate& update, int currentTick, const Inpu
 
 void RemoteClient::CheckSceneLoads(const ClientUpdate& update) const {
     constexpr size_t maxLoads = 10'000, maxNameLength = 200;
-    const bool hasLongName = std::any_of(update.NewSceneLoads.begin(), update.NewSceneLoads.end(),
+    const std::vector<std::string>& sceneNames = update.UnconfirmedSceneLoads;
+    const bool hasLongName = std::any_of(sceneNames.begin(), sceneNames.end(),
         [](const std::string& sceneName) { return sceneName.size() > maxNameLength; });
+    // UpdateScene relies on this check.
     const bool hasUnknownLoads = update.ConfirmedSceneLoadCount > SharedScene.LoadsReportedByClient();
-    const bool hasTooManyLoads =
-        size_t(update.ConfirmedSceneLoadCount) + update.NewSceneLoads.size() > maxLoads;
+    const bool hasTooManyLoads = size_t(update.ConfirmedSceneLoadCount) + sceneNames.size() > maxLoads;
     if (hasLongName || hasUnknownLoads || hasTooManyLoads)
         throw MalformedPacket("invalid list of loaded scenes");
 }
@@ -61,16 +62,12 @@ void RemoteClient::StoreInputs(ClientUpdate& update, int currentTick, const Inpu
 }
 
 void RemoteClient::UpdateScene(const ClientUpdate& update) {
-    // The client names only the scene loads that the authority hasn't confirmed yet, and counts the others.
-    const int clientLoadCount = update.ConfirmedSceneLoadCount + int(update.NewSceneLoads.size());
-    const int newlyReportedCount = clientLoadCount - SharedScene.LoadsReportedByClient();
-    // Updates can arrive out of order. If an update lacks scene loads that the authority knows already, it
-    // was sent before another one that has arrived.
-    const bool isOutdated = newlyReportedCount < 0;
+    const int clientLoadCount = update.ConfirmedSceneLoadCount + int(update.UnconfirmedSceneLoads.size());
+    const int newCount = clientLoadCount - SharedScene.LoadsReportedByClient();
+    const bool isOutdated = newCount < 0;  // a later update has arrived first
     if (isOutdated) return;
-    // The client reports its scene loads until they are confirmed, so only the last ones are reported for the
-    // first time. CheckSceneLoads has made sure that NewSceneLoads contains all of these.
-    for (const std::string& sceneName : std::span(update.NewSceneLoads).last(size_t(newlyReportedCount)))
+    // The client repeats its scene loads until they are confirmed, so only the last ones are new.
+    for (const std::string& sceneName : std::span(update.UnconfirmedSceneLoads).last(size_t(newCount)))
         SharedScene.AddClientLoad(sceneName);
     const bool hasLeftScene = !update.IsInScene;
     if (hasLeftScene && SharedScene.Exists()) {

@@ -57,11 +57,10 @@ public:
     bool Update(const SceneLoads& loads);
     void Leave() { _numberOnAuthority = NoScene; }
     bool Exists() const { return _numberOnAuthority != NoScene; }
-    // Each peer numbers the scenes that it loads. These functions return the two numbers of the shared scene.
-    // If no scene is shared, NumberOnAuthority returns NoScene, and NumberOnClient the number of the previous
-    // one.
+    // Each peer numbers the scenes that it loads, so the same scene can have different numbers. These
+    // functions return NoScene if no scene is shared.
     int NumberOnAuthority() const { return _numberOnAuthority; }
-    int NumberOnClient() const { return _numberOnClient; }
+    int NumberOnClient() const { return Exists() ? _numberOnClient : NoScene; }
 
 private:
     const SceneLoad* FindNextAuthorityLoad(const SceneLoads& loads, const std::string& sceneName) const;

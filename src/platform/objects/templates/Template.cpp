@@ -24,7 +24,7 @@ GameObject& Template::Create(GameObject* parent, const Preparation& prepare) con
         copy->DestroyNow();
         throw;
     }
-    ObjectLifecycle().Wake({copy});
+    ObjectLifecycle().OnBuilt({copy});
     return *copy;
 }
 

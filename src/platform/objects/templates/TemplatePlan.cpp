@@ -47,7 +47,7 @@ std::vector<GameObject*> TemplatePlan::Build(Scene& scene, GameObject* parent) c
         copy->_tag = object.Tag;
         copy->_layer = object.InLayer;
         copy->_activeSelf = object.Active;
-        copy->_dormant = isRoot;  // deactivates the object and its children until Lifecycle::Wake
+        copy->_dormant = isRoot;  // deactivates the object and its children until Lifecycle::OnBuilt
         copy->_localPose = {object.Position, object.Rotation, object.Scale};
         copy->LinkTo(isRoot ? parent : copies[size_t(object.Parent)], scene);
         copies.push_back(copy);

@@ -68,7 +68,7 @@ struct TemplatePlan {
         GameObject* const* copies = nullptr) const;
 
     // Creates a copy of each object, in the order of the list, and sets its fields. The copies of objects
-    // without a parent in this plan become children of `parent`, and are dormant until Lifecycle::Wake.
+    // without a parent in this plan become children of `parent`, and are inactive until Lifecycle::OnBuilt.
     std::vector<GameObject*> Build(Scene& scene, GameObject* parent = nullptr) const;
 
 private:

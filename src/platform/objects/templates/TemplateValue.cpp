@@ -100,12 +100,11 @@ GameObject* TemplateValue::FindObject() const {
 void* TemplateValue::FindComponent(CastOrNull cast, std::string_view typeName) const {
     if (IsNull()) return nullptr;
     const auto [plannedObject, createdObject] = _reader->Find(*this);
-    // While a template is only checked, `createdObject` is null. Then look in the default instances of the
-    // component classes, only to make sure that there is such a component.
     for (size_t i = 0; i < plannedObject->Components.size(); ++i) {
-        Component& component = createdObject ? *createdObject->Components()[i]
-                                             : plannedObject->Components[i].Type->DefaultInstance();
-        if (void* found = cast(component)) return found;
+        const bool hasRightType = cast(plannedObject->Components[i].Type->DefaultInstance());
+        if (!hasRightType) continue;
+        const bool isOnlyChecked = !createdObject;  // then the component doesn't exist yet
+        return isOnlyChecked ? nullptr : cast(*createdObject->Components()[i]);
     }
     Fail(Format("'{0}' has no {1}", Text(), typeName));
 }
