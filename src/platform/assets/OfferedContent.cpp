@@ -72,8 +72,8 @@ void OfferedContent::WriteTo(const std::string& folder) const {
         filesToKeep.merge(FilesListedIn(current));
         filesToKeep.merge(FilesListedIn(previous));
     }
-    // If the folder already had these catalogues, it isn't known which files the previous ones listed. Clients
-    // may still download these files, so delete nothing.
+    // If the folder already had these catalogues, it isn't known which files the previous ones listed.
+    // Clients may still download these files, so delete nothing.
     if (!hasChanged) return;
     const std::string filesFolder = folder + "/files";
     for (const std::string& checksum : ListFiles(filesFolder))  // the files are named by their checksums

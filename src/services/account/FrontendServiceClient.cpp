@@ -61,8 +61,8 @@ static UserData ReadAccount(const Commons::UserState& state) {
 void FrontendServiceClient::UpdateAccount(
     const Commons::UserState& state, int64_t callNumber, int64_t previousCallOfAccount) {
     UserData account = ReadAccount(state);
-    // If another call has replaced the account during this call, the backend may have handled the two calls in
-    // either order. So fetch the account again.
+    // If another call has replaced the account during this call, the backend may have handled the two calls
+    // in either order. So fetch the account again.
     const bool wasReplacedMeanwhile = _callOfAccount != previousCallOfAccount;
     if (wasReplacedMeanwhile) _isMaybeOutdated = true;
 
