@@ -33,7 +33,7 @@ void Binder::Bind(View& view, std::string& problems) {
     Binder binder(view, problems);
     for (const Pass pass : {Pass::Views, Pass::OtherFields}) {
         binder._pass = pass;
-        for (const View::Binding binding : view._bindings) binding(view, binder);
+        for (const View::Binding& bind : view._bindings) bind(binder);
     }
 }
 

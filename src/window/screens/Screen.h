@@ -1,5 +1,11 @@
 #pragma once
 
+#include <functional>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
 #include "objects/templates/ComponentType.h"
 #include "screens/Binder.h"
 #include "screens/Widgets.h"
@@ -50,8 +56,10 @@ public:
     Widget Self() const { return Widget(Object()); }
 
 protected:
-    using Binding = void (*)(View&, Binder&);
-    void AddBinding(Binding binding) { _bindings.push_back(binding); }
+    using Binding = std::function<void(Binder&)>;
+    struct AddBinding {
+        AddBinding(View& view, Binding binding) { view._bindings.push_back(std::move(binding)); }
+    };
 
 private:
     friend class Binder;
@@ -65,19 +73,7 @@ class Screen : public View {};
 
 }  // namespace Orvanta
 
-// BIND(_name, _open) adds two members to the view: a function that calls binder.BindFields with these fields,
-// and an empty object, whose constructor passes that function to AddBinding. BIND_OPTIONAL does the same with
-// BindOptionalFields.
-#define ORVANTA_BIND(Function, ...)                                             \
-    void Function(Orvanta::Binder& binder) {                                    \
-        binder.Function(#__VA_ARGS__, __VA_ARGS__);                             \
-    }                                                                           \
-    struct Function##Adder {                                                    \
-        template <class Self>                                                   \
-        Function##Adder(Self* self) {                                           \
-            self->AddBinding([](Orvanta::View& view, Orvanta::Binder& binder) { \
-                static_cast<Self&>(view).Self::Function(binder);                \
-            });                                                                 \
-        }                                                                       \
-    };                                                                          \
-    [[no_unique_address]] Function##Adder _##Function##Adder{this};
+// Adds a member without data, whose constructor stores how to bind the fields.
+#define ORVANTA_BIND(Function, ...)                              \
+    [[no_unique_address]] Orvanta::View::AddBinding _##Function{ \
+        *this, [this](Orvanta::Binder& binder) { binder.Function(#__VA_ARGS__, __VA_ARGS__); }};
