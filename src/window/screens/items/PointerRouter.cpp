@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <functional>
+#include <limits>
 #include <numbers>
 #include <ranges>
 
@@ -408,7 +409,7 @@ bool PointerRouter::IsMeantForRemovedItem(const Press& press) const {
 }
 
 bool PointerRouter::IsJustClicked(Vector2 screenPoint) const {
-    const bool isRecent = Time().UnscaledNow() < _lastClick.time + DoubleClickTime;
+    const bool isRecent = Time().UnscaledNow() < _lastClick.doubleClickEnd;
     const bool isClose = (screenPoint - _lastClick.point).Length() < FingerTolerance;
     return isRecent && isClose;
 }
@@ -466,8 +467,7 @@ bool PointerRouter::OnPointerUp(int pointerId, Vector2 screenPoint, bool isCance
         if (canStartDoubleClick)
             _lastClick = {.item = press.clickableItem,
                 .point = press.pointer.PressedAt,
-                .time = Time().UnscaledNow(),
-                .isTimeProvisional = true};  // the next frame replaces it, see OnEvent
+                .doubleClickEnd = std::numeric_limits<double>::infinity()};
         Dispatch(press.clickableItem, &TouchArea::Click, &HandlesClick::OnPointerClick, press.pointer);
     }
     if (press.isDragging)
@@ -486,12 +486,11 @@ bool PointerRouter::IsClick(const Press& press) const {
 }
 
 void PointerRouter::OnEvent(const FrameBeginsEvent& frame) {
-    if (_lastClick.isTimeProvisional) {
-        // The player sees the effect of the click in this frame at the earliest. So DoubleClickTime only
-        // begins now.
-        const double timeOfPreviousFrame = Time().UnscaledNow();  // the clock advances after this event
-        _lastClick.time = timeOfPreviousFrame + frame.Seconds;
-        _lastClick.isTimeProvisional = false;
+    const bool isFirstFrameAfterClick = std::isinf(_lastClick.doubleClickEnd);
+    if (isFirstFrameAfterClick) {
+        // The player couldn't see the effect of the click before this frame, so DoubleClickTime begins now.
+        const double now = Time().UnscaledNow() + frame.Seconds;  // the clock advances after this event
+        _lastClick.doubleClickEnd = now + DoubleClickTime;
     }
     if (_hasMouseMoved) {
         _hasMouseMoved = false;

@@ -53,8 +53,7 @@ private:
     struct Click {
         Item item;  // null if the item is gone or shows other content
         Vector2 point;
-        double time = -1;                // seconds
-        bool isTimeProvisional = false;  // until the next frame begins
+        double doubleClickEnd = 0;  // infinite until the next frame begins
     };
     struct Press {
         Pointer pointer;
