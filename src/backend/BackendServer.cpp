@@ -138,7 +138,7 @@ private:
         const std::string& path = context->method();
         const std::shared_ptr<ClientQuota> quota = _quotas.For(ClientAddressOf(*context));
         CallReservation reservation{.Quota = quota, .Slot = quota->Reserve(ClientQuota::Calls)};
-        const CpuTimeCharge charge(*quota);
+        const ScopedCpuTimeCharge charge(*quota);
         if (!reservation.Slot)
             return new RefusedCall(
                 {grpc::StatusCode::RESOURCE_EXHAUSTED, "too many calls from this address are in progress"});

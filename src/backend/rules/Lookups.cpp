@@ -42,7 +42,7 @@ void RebuildOutdatedLookupTables(Database& store) {
     store.Run("DELETE FROM standing");  // the players' scores on the leaderboards
     store.Run("DELETE FROM crowd");     // how many players have each score
     RebuildTally(store);
-    // IndexName fills the table `name`, and UpdateStanding fills the tables `standing` and `crowd`.
+    // Fill the other tables again: IndexName adds names for searches, and UpdateStanding adds scores.
     for (auto map = store.Run("SELECT id, name FROM map WHERE published > 0"); map; map.Next())
         IndexName(store, NameKind::Map, map.Text(0), map.Text(1));
     commons::UserState player;

@@ -75,7 +75,7 @@ AccountCall::AccountCall(CallDispatcher& dispatcher, const grpc::GenericCallback
 void AccountCall::OnReadDone(bool received) {
     const grpc::Status status = RunCall(_call.Path, [&] {
         if (!received) throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "the client has sent no request");
-        const CpuTimeCharge charge(*_reservation.Quota);
+        const ScopedCpuTimeCharge charge(*_reservation.Quota);
         // Parsing a long request would delay all other clients. Only uploads of map files may be longer.
         constexpr size_t maxLength = 64 * 1024;  // bytes
         if (_request.Length() > maxLength && _call.Path != Calls::MapFiles::Upload.Path)
@@ -90,8 +90,8 @@ void AccountCall::OnReadDone(bool received) {
 
 void AccountCall::Reply() {
     const grpc::Status status = RunCall(_call.Path, [&] {
-        // OnReadDone has already subtracted what the client was charged in advance.
-        const CpuTimeCharge charge(*_reservation.Quota, ClientQuota::NothingInAdvance);
+        // Charges for all CPU time, because OnReadDone has already subtracted what was charged in advance.
+        const ScopedCpuTimeCharge charge(*_reservation.Quota, ClientQuota::NothingInAdvance);
         const std::string response = _dispatcher.Handle(_call);
         _reservation.ReserveMemoryFor(response);
         _response = MessageOf(response);

@@ -66,7 +66,7 @@ void CallReservation::ReserveMemoryFor(const std::string& response) {
             grpc::StatusCode::RESOURCE_EXHAUSTED, "too many response bytes are pending for this address");
 }
 
-ClientQuota::Seconds CpuTimeCharge::ThreadCpuTime() {
+ClientQuota::Seconds ScopedCpuTimeCharge::ThreadCpuTime() {
     timespec time{};
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
     return ClientQuota::Seconds(double(time.tv_sec) + double(time.tv_nsec) * 1e-9);

@@ -31,7 +31,7 @@ public:
     // Subtracts `cpuTime` from the client's available CPU time, which may become negative.
     void Charge(Seconds cpuTime);
     // The CPU time that is charged in advance when a call or message arrives, because the real cost is known
-    // only later. Without it, a client could start too many calls at once. CpuTimeCharge charges the
+    // only later. Without it, a client could start too many calls at once. ScopedCpuTimeCharge charges the
     // difference.
     static constexpr Seconds ExpectedCpuTime{0.01};
     static constexpr Seconds NothingInAdvance{0};  // for work that wasn't charged in advance
@@ -63,13 +63,14 @@ struct CallReservation {
 
 // Charges the client for the CPU time that the current thread uses while this object exists. `inAdvance` is
 // the CPU time that was already charged when the call or message arrived.
-class CpuTimeCharge {
+class ScopedCpuTimeCharge {
 public:
-    explicit CpuTimeCharge(ClientQuota& quota, ClientQuota::Seconds inAdvance = ClientQuota::ExpectedCpuTime)
+    explicit ScopedCpuTimeCharge(
+        ClientQuota& quota, ClientQuota::Seconds inAdvance = ClientQuota::ExpectedCpuTime)
         : _quota(quota),
           _inAdvance(inAdvance) {}
-    ~CpuTimeCharge() { _quota.Charge(ThreadCpuTime() - _begin - _inAdvance); }
-    CpuTimeCharge(const CpuTimeCharge&) = delete;
+    ~ScopedCpuTimeCharge() { _quota.Charge(ThreadCpuTime() - _begin - _inAdvance); }
+    ScopedCpuTimeCharge(const ScopedCpuTimeCharge&) = delete;
 
 private:
     static ClientQuota::Seconds ThreadCpuTime();

@@ -17,7 +17,7 @@ ContentCall::ContentCall(const OfferedContent& content, CallReservation reservat
 void ContentCall::OnReadDone(bool received) {
     const grpc::Status status = RunCall(Calls::Content::Fetch.Path, [&] {
         if (!received) throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "the client has sent no request");
-        const CpuTimeCharge charge(*_reservation.Quota);
+        const ScopedCpuTimeCharge charge(*_reservation.Quota);
         const std::string response = ReadPart();
         _reservation.ReserveMemoryFor(response);
         _response = MessageOf(response);

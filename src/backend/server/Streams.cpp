@@ -76,7 +76,7 @@ private:
     // Handles the message that was read. After the first message of a player's stream, starts to poll for
     // messages to the client. Returns false if the stream has ended because of an error.
     bool HandleMessage() {
-        const CpuTimeCharge charge(*_reservation.Quota);
+        const ScopedCpuTimeCharge charge(*_reservation.Quota);
         const auto handle = [this] { return _dispatcher.HandleMessage(_caller, TextOf(_message)); };
         if (!AddOutput(handle)) return false;
         const StreamHandler::Callbacks* handler = StreamHandler::Find(_caller.Path);
@@ -127,7 +127,7 @@ private:
         const bool wasOpened = !_caller.Path.empty();
         if (wasOpened)
             RunCall(_caller.Path, [this] {
-                const CpuTimeCharge charge(*_reservation.Quota, ClientQuota::NothingInAdvance);
+                const ScopedCpuTimeCharge charge(*_reservation.Quota, ClientQuota::NothingInAdvance);
                 _dispatcher.CloseStream(_caller);
             });
         const std::lock_guard lock(_streams._guard);

@@ -124,19 +124,18 @@ Task<> TutorialScenario::Execute(bool forceExecute) {
     const std::optional<int> completedCommandSets =
         UnfinishedTutorials::CountCompletedCommandSets(_targetStep);
     const bool isRestart = completedCommandSets.has_value();
+    _resumeAtCommandSet = isRestart && _goesOnWhereLeft ? size_t(*completedCommandSets) : 0;
     StoreStartOnDevice(_targetStep, isRestart);
     const Task<bool> storing = StoreAsSeenAtBackend();
     const bool isStored = co_await storing;
     const bool wasCancelled = !Alive() || !_isPlaying;
     if (wasCancelled) co_return;
+    // CancelCurrentScenario also removes the tutorial from UnfinishedTutorials, InterruptCurrentScenario
+    // doesn't.
     if (!isStored && !forceExecute) co_return TutorialInvoker::Instance()->CancelCurrentScenario();
     const bool hasPlayerMovedOn = wasInLobby && !UIManager::Instance().IsAtRest();
-    if (hasPlayerMovedOn)  // to another screen or to a race; the tutorial then starts again later
+    if (hasPlayerMovedOn)  // to another screen or to a race
         co_return TutorialInvoker::Instance()->InterruptCurrentScenario();
-
-    // The index of the interrupted command set is the number of command sets before it.
-    const size_t interruptedCommandSet = size_t(completedCommandSets.value_or(0));
-    _resumeAtCommandSet = _goesOnWhereLeft ? interruptedCommandSet : 0;
     OnExecute();
 }
 

@@ -271,11 +271,10 @@ bool Animator::CallEvents(size_t layerIndex) {
     if (clip.Events.empty()) return true;
 
     const auto keepAlive = _definition;  // an event may set another definition
-    // A long frame can pass several loops of the clip, but calls each event only once.
+    // The time of a looping clip grows by 1 in each loop, so an event at 0.2 is called at 0.2, 1.2, 2.2 ...
+    // A long frame can pass several loops, but calls each event only once.
     const double oneLoopAgo = currentTime - 1;
     const double searchStart = clip.Loop ? std::max(previousTime, oneLoopAgo) : previousTime;
-    // Call the events between `searchStart` and `currentTime`. The time of a looping clip grows by 1 in each
-    // loop, so an event at 0.2 is called at 0.2, 1.2, 2.2 and so on.
     const double firstLoop = std::max(std::floor(searchStart), 0.);  // searchStart can be below 0 at first
     const double lastLoop = clip.Loop ? std::floor(currentTime) : 0;
     for (double loop = firstLoop; loop <= lastLoop; ++loop)

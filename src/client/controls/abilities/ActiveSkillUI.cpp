@@ -65,9 +65,7 @@ std::optional<SkillTime> FindSkillTime(const SkillData& firstSkill, const OVHero
         if (skill->StateType == SkillStateType::Combo) {
             time = TimeToContinueCombo(*skill, cooldown, stats);
         } else {
-            // This is either a single skill or the last one of a combo. Only the last one of a combo costs
-            // something, so the player can begin the combo with a low gauge, but not while this skill cools
-            // down.
+            // A combo can begin with a low gauge, because only its last skill costs something.
             const bool isSingleSkill = skill == &firstSkill;
             time = TimeUntilUsable(cooldown, /*mustWaitForGauge=*/isSingleSkill, stats);
         }

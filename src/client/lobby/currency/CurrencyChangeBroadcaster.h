@@ -23,7 +23,8 @@ void HoldBackGains();
 // Adds all held-back gains to their counters, after icons have flown there from `startPivot`. If `startPivot`
 // is null, the counters change without icons. The task is done when all counters have changed.
 Task<> PlayAcquireEffect(Widget startPivot = {});
-// Adds up to `amount` of the held-back gain of one currency to its counter. The rest stays held back.
+// Lets icons fly to the counter of one currency, which then adds at most `amount` of the gain. The rest of
+// the gain stays held back.
 void PlayAcquireEffect(Currency currency, int amount, Widget startPivot);
 
 int HeldBackAmount(Currency currency);

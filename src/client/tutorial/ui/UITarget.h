@@ -4,9 +4,8 @@
 
 namespace Orvanta {
 
-// Base class of components that find the element that a tutorial is about. They are needed if the element has
-// no fixed path, because it depends on the account or the controls. Commands refer to such a component by the
-// name of the object that has it. Usually, this is the object of the command set.
+// Base class of components that find the button or other element that a tutorial explains. Only needed if
+// this element depends on the account or the controls. Otherwise, the tutorial's template has its path.
 class UITarget : public Component, public IUIElementGettable {};
 
 }  // namespace Orvanta

@@ -176,7 +176,7 @@ Obstacle::Interval Obstacle::IntervalBetweenSides(Point start, Point velocity, d
     return interval;
 }
 
-// Finds the time at which the mover comes as close to a corner of the core as `reach`. This solves
+// Finds the time at which the distance from the corner to the mover has decreased to `reach`:
 // |away + velocity * time| = reach.
 Obstacle::Impact Obstacle::FindImpactOnCorner(
     Point corner, Point start, Point velocity, double reach, double maxTime) {
@@ -201,9 +201,9 @@ Obstacle::Impact Obstacle::FindImpactFromNearby(
         const bool isApproaching = Dot(velocity, nearest.normal) < -SpeedTolerance;
         return isApproaching ? Impact{0, nearest.normal} : Impact{};
     }
-    // The mover starts beside a round corner, where it is near the lines through all sides, but not near the
-    // shape.
-    return FindImpactOnCorner(nearest.point, start, velocity, reach, maxTime);
+    // The nearest point must be a corner: if it were on a side, the mover would start in reach.
+    const Point corner = nearest.point;
+    return FindImpactOnCorner(corner, start, velocity, reach, maxTime);
 }
 
 // Finds the impact on a shape with round corners. `interval` has the times at which the mover is at most

@@ -30,7 +30,7 @@ public:
 
     // Widget::SetInteractable and Widget::SetTakesTouches describe these settings, which also apply to all
     // items inside this item.
-    bool Interactable = true;  // stays true for a TouchArea, which has its own setting
+    bool Interactable = true;  // not used for a TouchArea, which has the property `interactable` instead
     bool TakesTouches = true;
 
     // The anchor is a point of the parent item, and the pivot is a point of the item itself. A widget's

@@ -79,9 +79,9 @@ void Mesh::Taper(size_t firstVertex, float relativeTopWidth) {
         const QVector3D position = _vertices[i].Position, normal = _vertices[i].Normal;
         const float relativeWidth = 1 + slope * (position.y() - low);
         _vertices[i].Position = {position.x() * relativeWidth, position.y(), position.z() * relativeWidth};
-        // The sides of the shape now lean outwards or inwards. So their normals must tilt down or up. As
-        // usual, they are transformed by the inverse transpose of the Jacobian matrix. The new normal is also
-        // multiplied by relativeWidth, which saves divisions and doesn't change its direction.
+        // The sides of the shape now lean outwards or inwards, so their normals must tilt down or up. Each
+        // normal is multiplied by the inverse transpose of the Jacobian matrix, and by relativeWidth to save
+        // divisions.
         const float leanOutwards = slope * (normal.x() * position.x() + normal.z() * position.z());
         _vertices[i].Normal =
             QVector3D(normal.x(), normal.y() * relativeWidth - leanOutwards, normal.z()).normalized();

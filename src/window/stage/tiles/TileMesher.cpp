@@ -178,13 +178,13 @@ void TileMesher::SetFrontCorners(std::vector<Corner>& outline) {
     for (size_t i = 0; i < count; ++i) {
         Corner& corner = outline[i];
         const Corner& previous = outline[(i + count - 1) % count];
-        // The normals of the edges before and after the corner, and how far these edges are moved inwards.
+        // The normals `a` and `b` of the edges before and after the corner, and how far these edges are moved
+        // inwards.
         const QVector2D a = previous.NextEdgeNormal, b = corner.NextEdgeNormal;
         const float insetA = previous.IsNextEdgeOpen ? Rounding : 0,
                     insetB = corner.IsNextEdgeOpen ? Rounding : 0;
-        // `offset` leads from the front corner outwards to the corner of the outline. Its length along each
-        // normal must be the inset of that edge: dot(a, offset) = insetA and dot(b, offset) = insetB. These
-        // equations are solved with Cramer's rule.
+        // `offset` leads from the front corner outwards to the corner of the outline. Cramer's rule solves
+        // dot(a, offset) = insetA and dot(b, offset) = insetB.
         const float determinant = a.x() * b.y() - a.y() * b.x();
         const QVector2D offset =
             QVector2D(insetA * b.y() - insetB * a.y(), insetB * a.x() - insetA * b.x()) / determinant;

@@ -45,7 +45,7 @@ struct GamePlayValues {
     // Runners are still safe up to this distance outside of the zone.
     float DeadZoneWidthOffset = Column("dead_zone_width_offset").Signed();
     float DeadZoneHeightOffset = Column("dead_zone_height_offset").Signed();
-    // The share of the maximum health that a runner outside of the dead zone loses per second. 0.1 is 10 %.
+    // The share of their maximum health that runners lose per second outside of this safe area. 0.1 is 10 %.
     float DeadZoneDamageHpPercent = Column("dead_zone_damage_hp_percent");
 
     // The camera that all runners share. Its distance grows from MinimumZoomDistance to MaximumZoomDistance

@@ -78,8 +78,8 @@ public:
         return column;
     }
 
-    // Returns the initial value of the field that is declared with this column. While a table is read, this
-    // is the value in the current row, otherwise the column's default.
+    // Returns the initial value of a field: `int HeroId = Column("id")`. If the record is created for a row
+    // of a table, this is the value in that row, otherwise the column's default.
     template <class T>
     operator T() const {
         T value{};

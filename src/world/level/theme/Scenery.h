@@ -37,7 +37,8 @@ struct Scenery {
     // Throws if `wishes` contain a word that the theme doesn't know. The message lists the valid words.
     static void RequireValidWishes(const UserThemeData& theme, std::string_view wishes);
 
-    // Returns the `wishes` with which Choose returns this scenery.
+    // Returns the names of the landmark, the hour and the hills. A map that stores this text as its wishes
+    // always gets this scenery.
     std::string ToText() const { return Landmark + " " + Hour.Name + " " + Hills.Name; }
     void ShowIn(GameObject& background) const;
 };

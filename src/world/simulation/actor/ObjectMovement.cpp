@@ -15,8 +15,7 @@ static bool HasTurned(float speedBeforeTurn, float turnDirection, float speedX) 
     return hasLeftOldDirection || hasNewDirection;
 }
 
-// Ends the steering of a runner who can't steer now. Then updates the state of a runner who stands, runs,
-// turns or has landed.
+// Updates the state of a runner who stands, runs, turns or has landed.
 void ObjectMovement::HandleMovement() {
     Agent& agent = Actor().Agent();
     const MovementStates state = agent.MovementState;
@@ -24,8 +23,8 @@ void ObjectMovement::HandleMovement() {
     const bool canMove = condition == ObjectConditions::Normal || condition == ObjectConditions::Damaged;
     if (!canMove || !AbilityAuthorized() || state == MovementStates::HookingWire) return;
     OVNetworkCharacterController& mover = agent.NetworkCC();
-    const bool stopsSteering = MovementForbidden || state == MovementStates::WallSliding;
-    if (stopsSteering) mover.InputDirection = {};  // until the next input sets a direction
+    const bool canSteer = !MovementForbidden && state != MovementStates::WallSliding;
+    if (!canSteer) mover.InputDirection = {};  // until the next input sets a direction
     const Vector3 velocity = mover.Velocity;
     const bool movesSideways = std::abs(velocity.x) > _idleThreshold;
     const bool hasStopped = std::abs(velocity.x) + std::abs(velocity.y) <= _idleThreshold;

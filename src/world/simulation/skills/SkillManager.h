@@ -28,8 +28,7 @@ bool StartComboCooldown(std::string_view playerKey, const SkillData& skill);
 // Called when a combo has ended. Starts the cooldown of the combo's last skill, and ends the cooldowns of its
 // other skills.
 void StartLastSkillCooldown(std::string_view playerKey);
-// Ends the cooldowns of the player's other skills: those before this one in the combo, and also those after
-// it.
+// Ends the cooldowns of all skills of the player except this one.
 void ResetCooldownParentSkillAll(std::string_view playerKey, int skillId);
 void RecoveryGauge(PlayerRef player, int heroId, float amount);  // adds to the player's skill gauge
 
