@@ -24,7 +24,7 @@ static Task<> ShowInterstitial() {
         Analytics::LogEvent("ov_show_ad");
     } catch (const std::exception&) {
         Analytics::LogEvent("ov_load_ad_fail_and_start_game");
-        throw;
+        throw;  // ShowGameStartAd catches the error, so that the run starts without the advertisement
     }
 }
 
@@ -46,8 +46,8 @@ Task<> ShowGameStartAd(MatchType match) {
     }
 }
 
-// Shows the video, and returns whether the player has watched it to its end. If no video can be shown, a
-// message says so, because the player has pressed a button to watch one.
+// Shows a video that earns the player the reward of this task. Returns whether the player has watched it to
+// its end. If no video can be shown, a message says so, because the player has pressed a button to watch one.
 static Task<bool> ShowRewardedVideo(std::string taskId) {
     const Task<bool> video = Ads->ShowRewardedVideo(std::move(taskId), AuthManager::Instance().User());
     try {

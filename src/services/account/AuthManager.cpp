@@ -40,8 +40,8 @@ Task<> AuthManager::SignInWithStoredSecret() {
 
 Task<> AuthManager::UseExternalAccount(const Pluggable<AccountProvider>& provider, Purpose purpose) {
     const bool isLink = purpose == Purpose::Link;
-    // A secret lets this device open one account. A sign-in may open another account than the current one, so
-    // it needs a new secret.
+    // A secret lets this device open one account. A link keeps the current account, so it also keeps the
+    // secret. A sign-in may open another account, so it needs a new one.
     const std::string secret = isLink ? _secret : CreateSecret();
     // The nonce makes the ID token valid only together with this secret, and only at this backend.
     const std::string nonce = SignInNonce(secret, CurrentBackendName());
@@ -68,8 +68,8 @@ static void StoreSecret(const std::string& backendName, const identity::SignInRe
     MarkAccountLinked(backendName, request.secret());
 }
 
-// Adds the secret of the account that the player uses on this device.
-static void AddStoredSecret(identity::SignInRequest& request, const std::string& backendName) {
+// Writes the secret that this device has stored for the backend into the request.
+static void FillInStoredSecret(identity::SignInRequest& request, const std::string& backendName) {
     // If the linked account has been deleted, the backend must not create a new account for its secret, but
     // send an empty response. The field `isguest` requests that, despite its name.
     const bool mustAccountExist = HasLinkedAccount(backendName);
@@ -80,13 +80,13 @@ static void AddStoredSecret(identity::SignInRequest& request, const std::string&
 // Returns whether the request has used the secret of a linked account that doesn't exist any more.
 static bool IsLinkedAccountDeleted(
     const identity::SignInRequest& request, const identity::SignInResponse& response) {
-    const bool mustAccountExist = request.isguest();  // see AddStoredSecret
+    const bool mustAccountExist = request.isguest();  // see FillInStoredSecret
     return mustAccountExist && response.userid().empty();
 }
 
-// Throws if the backend has opened no account, or if it should have linked the current account but has opened
-// another one.
-void AuthManager::RequireExpectedAccount(
+// Throws if the backend has opened no account. Also throws if an external account couldn't be linked to the
+// current account, because it is already linked to another one.
+void AuthManager::RequireSuccess(
     const identity::SignInRequest& request, const identity::SignInResponse& response) const {
     if (response.userid().empty() || response.token().empty())
         throw RpcError(StatusCode::Unauthenticated, "the backend's response has no user id or no token");
@@ -98,7 +98,7 @@ void AuthManager::RequireExpectedAccount(
 // is stored on this device.
 Task<> AuthManager::SignInAtBackend(identity::SignInRequest request) {
     const std::string address = CurrentAddress(), backendName = KnownServers::BackendNameOf(address);
-    if (request.secret().empty()) AddStoredSecret(request, backendName);
+    if (request.secret().empty()) FillInStoredSecret(request, backendName);
     const Task<identity::SignInResponse> call =
         BackendLink::Instance().Call(Calls::Identity::SignIn, request, {}, CancelledBySignOut());
     const identity::SignInResponse response = co_await call;
@@ -107,14 +107,16 @@ Task<> AuthManager::SignInAtBackend(identity::SignInRequest request) {
         const Task<> deviceSignIn = SignInWithStoredSecret();
         co_return co_await deviceSignIn;
     }
-    RequireExpectedAccount(request, response);
-    StoreSecret(backendName, request, response);  // the secret is valid even if the next check fails
+    RequireSuccess(request, response);
+    StoreSecret(backendName, request, response);  // it is valid even if the next check fails
 
     const bool wasSignedIn = IsSignedIn(), usesExternalAccount = !request.provider().empty();
     const bool isSameBackend = address == _backendAddress;
-    // A token is renewed with the stored secret, which should still open the same account.
     const bool isTokenRenewal = wasSignedIn && isSameBackend && !usesExternalAccount;
-    if (isTokenRenewal && response.userid() != _userId) {
+    // A token is renewed with the stored secret. That secret may open another account by now, for example
+    // because the player has signed in to one in another window of the game.
+    const bool hasAccountChanged = isTokenRenewal && response.userid() != _userId;
+    if (hasAccountChanged) {
         Post(OtherAccountEvent{});
         throw RpcError(StatusCode::Unauthenticated, "this device now opens another account");
     }
@@ -147,8 +149,8 @@ Task<CallHeaders> AuthManager::EnsureValidToken() {
     if (!IsSignedIn()) throw RpcError(StatusCode::Unauthenticated, "User is null");
     const double tokenAge = Time().UtcNow().SecondsSince(_lastTokenRefreshTime);
     const bool isClockSetBack = tokenAge < 0;  // if so, the token's age is unknown
-    const bool isForOtherBackend = _backendAddress != CurrentAddress();
-    if (tokenAge >= refreshInterval || isClockSetBack || isForOtherBackend) {
+    const bool isTokenOfOtherBackend = _backendAddress != CurrentAddress();
+    if (tokenAge >= refreshInterval || isClockSetBack || isTokenOfOtherBackend) {
         const Task<> renewal = RequestToken();
         co_await renewal;
     }

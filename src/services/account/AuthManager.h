@@ -75,7 +75,7 @@ private:
     Task<> RequestToken();
     Task<> SignInWithStoredSecret();
     Task<> SignInAtBackend(identity::SignInRequest request);
-    void RequireExpectedAccount(
+    void RequireSuccess(
         const identity::SignInRequest& request, const identity::SignInResponse& response) const;
     void SetSession(const std::string& backendAddress, const identity::SignInRequest& request,
         const identity::SignInResponse& response);

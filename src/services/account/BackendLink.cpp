@@ -30,11 +30,10 @@ Task<BackendLink::ResponsePtr> BackendLink::CallUntyped(const char* path, Reques
     const Task<ResponsePtr> response =
         CallWithRetry(path, std::move(request), responsePrototype, std::move(headers), lifetime.Token());
     const Task<> timeLimit = UnscaledDelay(timeout);
-    const Task<size_t> firstDone = FirstOf(response, timeLimit, cancel);
-    const Task<> wait = Cancellable(firstDone, otherCancel);  // FirstOf accepts only one cancel token
-    co_await wait;
+    const Task<size_t> responseOrTimeout = FirstOf(response, timeLimit, cancel);
+    co_await Cancellable(responseOrTimeout, otherCancel);  // FirstOf accepts only one cancel token
     constexpr size_t indexOfTimeLimit = 1;
-    const bool hasTimedOut = firstDone.Result() == indexOfTimeLimit;
+    const bool hasTimedOut = responseOrTimeout.Result() == indexOfTimeLimit;
     if (hasTimedOut) throw RpcError(StatusCode::DeadlineExceeded, "the backend hasn't responded in time");
     co_return co_await response;
 }
@@ -47,7 +46,7 @@ Task<BackendLink::ResponsePtr> BackendLink::CallWithRetry(const char* path, Requ
     try {
         const Task<GrpcChannel> opening = Open();
         const GrpcChannel channel = co_await opening;
-        wasConnected = channel.IsOpen();  // Open doesn't wait until the channel is connected
+        wasConnected = channel.IsConnected();  // Open doesn't wait until the channel is connected
         const Task<ResponsePtr> firstAttempt =
             CallOnce(channel, path, request, responsePrototype, headers, cancel);
         co_return co_await firstAttempt;
@@ -76,7 +75,7 @@ Task<> BackendLink::WaitBeforeRetry(CancelToken cancel) const {
 
 Task<BackendLink::ResponsePtr> BackendLink::CallOnce(GrpcChannel channel, const char* path,
     RequestPtr request, const Message& responsePrototype, CallHeaders headers, CancelToken cancel) {
-    const CancelSource lifetime;  // cancels the call when this coroutine ends
+    const CancelSource lifetime;  // cancels the call when this coroutine ends, also after an error
     // Each attempt has its own response object, because gRPC may still write into the object of the first
     // attempt.
     const ResponsePtr response(responsePrototype.New());
@@ -155,7 +154,7 @@ Task<GrpcChannel> BackendLink::OpenOwnBackend() {
     try {
         if (!_ownBackend || _ownBackend->HasEnded())
             _ownBackend = std::make_shared<BackendProcess>(OwnBackendProgram, IsOpenToOthers);
-        const std::shared_ptr<BackendProcess> backend = _ownBackend;
+        const std::shared_ptr<BackendProcess> backend = _ownBackend;  // the member may change during the wait
         const auto isReady = [backend] { return backend->IsReady(); };
         // The function Until always waits for at least one frame, so it is only called if the backend isn't
         // ready.

@@ -70,6 +70,7 @@ Task<> BackendMapStore::Replace(std::string content, std::string address,
     std::vector<std::string> replaceableVersions, CancelToken cancel) {
     Request request;
     request.set_content(std::move(content));
+    // The list has the checksum of each version.
     request.mutable_if_match()->mutable_checksums()->Assign(
         replaceableVersions.begin(), replaceableVersions.end());
     const auto call = CallForFile(Calls::MapFiles::Upload, address, cancel, std::move(request));

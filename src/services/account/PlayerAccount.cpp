@@ -44,8 +44,8 @@ PlayerAccount::~PlayerAccount() {
 // Signs the player in before a race. Waits only briefly, so that a slow or missing backend doesn't delay the
 // race. If the sign-in takes longer, it continues during the race. If it fails, the next race tries again.
 Task<> PlayerAccount::TrySignIn() {
+    if (CanOnlySignInAtTitle()) co_return;  // the player has signed out, or has skipped the sign-in
     constexpr double timeout = 2;           // seconds; the loading screen stays open meanwhile
-    if (CanOnlySignInAtTitle()) co_return;  // so the player races without an account
     const bool isInProgress = !_signInAndSync.Done();
     const bool isAttemptNeeded = !AuthManager::Instance().IsSignedIn() || _signInAndSync.Failed();
     if (!isInProgress && isAttemptNeeded) _signInAndSync = SignInAndSync();
@@ -136,15 +136,16 @@ Task<SpawnPermission> PlayerAccount::RequestSpawnPermission(MatchType match, boo
     try {
         co_await call;
         co_return SpawnPermission::Granted;
-    } catch (const std::exception& error) {
-        const auto* rpcError = dynamic_cast<const RpcError*>(&error);
+    } catch (const RpcError& error) {
         // The backend rejects the call if no life is left. The game may still show a life that the player has
         // used in another window or on another device.
-        const bool hasNoLife = rpcError && rpcError->Code == StatusCode::FailedPrecondition;
+        const bool hasNoLife = error.Code == StatusCode::FailedPrecondition;
         if (hasNoLife) co_return SpawnPermission::NoLifeLeft;
         LogCurrentException("Can't use a life");
-        co_return SpawnPermission::Failed;
+    } catch (const std::exception&) {
+        LogCurrentException("Can't use a life");
     }
+    co_return SpawnPermission::Failed;
 }
 
 // Reports the run to the backend. Also stores the task of the report, so that WaitForLastReport can await it.

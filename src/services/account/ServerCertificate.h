@@ -6,7 +6,8 @@
 
 namespace Orvanta {
 
-// The certificate that authenticates a backend: "certificates/world" is content/certificates/world.pem.
+// The certificate that authenticates a backend. For example, the asset "certificates/world" is loaded from
+// the file content/certificates/world.pem.
 struct ServerCertificate {
     static constexpr AssetSource Source{.Extension = ".pem"};
     static ServerCertificate FromFile(const AssetFile& file) { return {file.Content}; }

@@ -39,6 +39,7 @@ static ProductData ProductOf(const Commons::Product& product) {
     row.TotalLimitCount = product.total_limit_count();
     row.StartDateTime = TimeOf(product.start_time());
     row.EndDateTime = TimeOf(product.end_time());
+    // The table has durations as text, such as "86400s".
     row.RestockDuration = google::protobuf::util::TimeUtil::ToString(product.restock_duration());
     row.Expiration = product.has_expiration() ? TimeOf(product.expiration()) : Never;
     return row;
@@ -74,7 +75,7 @@ Task<> FrontendServiceClient::GetLayout() {
             ShopLayoutData row;
             row.Category = category.category();
             row.ProductId = component.productid();
-            row.Priority = GetIntValue(component.priority());
+            row.Priority = GetIntValue(component.priority());  // the message has the number as text
             shopLayout.Add(row);
         }
     DataManager::ShopLayoutData.Replace(std::move(shopLayout));

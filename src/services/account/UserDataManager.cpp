@@ -70,8 +70,8 @@ void UserDataManager::InitializeSingleton() {
     settings.InputType = ReadChoice<OVInputType>(options, InputTypeKey).value_or(settings.InputType);
     settings.ScreenMode = ReadChoice<ScreenMode>(options, ScreenModeKey).value_or(settings.ScreenMode);
     settings.GameQuality = ReadChoice<GameQuality>(options, QualityKey);  // empty if none was chosen
-    const auto readSetting = [&options](const char* key, auto& value) { value = Read(options, key, value); };
-    ForEachVolume(settings, readSetting);
+    const auto readVolume = [&options](const char* key, auto& value) { value = Read(options, key, value); };
+    ForEachVolume(settings, readVolume);
     settings.SelectedGameMode = Read(options, ModeKey, settings.SelectedGameMode);
     settings.SelectedRegion = Read(options, RegionKey, settings.SelectedRegion);
     // None is a valid constant, but not a language, so it is treated like a missing setting.
@@ -94,8 +94,8 @@ void UserDataManager::SaveGameOptions() const {
     options[ModeKey] = GameOptionSaveData.SelectedGameMode;
     options[LocaleKey] = int32_t(GameOptionSaveData.SelectedLocale);
     if (const auto quality = GameOptionSaveData.GameQuality) options[QualityKey] = int32_t(*quality);
-    const auto storeSetting = [&options](const char* key, const auto& value) { options[key] = value; };
-    ForEachVolume(GameOptionSaveData, storeSetting);
+    const auto storeVolume = [&options](const char* key, const auto& value) { options[key] = value; };
+    ForEachVolume(GameOptionSaveData, storeVolume);
     Preferences().Set(OptionsKey, WriteJson(options));
     Post(GameOptionsEvent{});
 }

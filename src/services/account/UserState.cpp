@@ -205,11 +205,13 @@ void ReadProgress(const commons::UserState& state, UserData& account) {
     account.WelcomeAttendanceExpiration = TimeOf(state.welcomeattendanceexpiration());
     account.BattlePass = PassOf(state.battlepass());
     account.Room = RoomOf(state);
+}
+
+void ReadMailboxAndAds(const commons::UserState& state, UserData& account) {
     account.Mailbox = ToList(state.mailbox() | std::views::transform(MailOf));
     for (const commons::RewardedAd& advertisement : state.rewardedads())
         account.RewardedAds.push_back({advertisement.taskid(), TimeOf(advertisement.expiration())});
     account.RemoveAds = state.removeads();
-    account.CurrentGroupId = state.currentgroupid();
 }
 
 void ReadSoloModes(const commons::UserState& state, UserData& account) {
@@ -275,7 +277,9 @@ UserData UserStateExtensions::GetUserData(const commons::UserState& state) {
     ReadPlayer(state.userdata(), account);
     ReadCollection(state, account);
     ReadProgress(state, account);
+    ReadMailboxAndAds(state, account);
     ReadSoloModes(state, account);
+    account.CurrentGroupId = state.currentgroupid();
     return account;
 }
 
@@ -304,22 +308,26 @@ static bool HasProperty(const commons::MissionRecord& record, MissionPropertyTyp
     return false;
 }
 
+static bool HasProperties(
+    const commons::MissionRecord& record, const std::map<MissionPropertyType, int>& properties) {
+    return std::ranges::all_of(properties,
+        [&record](const auto& property) { return HasProperty(record, property.first, property.second); });
+}
+
 int GamePlayDataExtensions::GetValue(const commons::GamePlayData& lifetimeData, MissionType type,
     const std::map<MissionPropertyType, int>& properties) {
-    const auto isIncluded = [&properties](const commons::MissionRecord& record) {
-        const bool isTotalCount = record.mergetype() == commons::Mission::Merge::Total &&
-                                  record.measuretype() == commons::Mission::Measure::Count;
-        const auto hasProperty = [&record](const auto& property) {
-            return HasProperty(record, property.first, property.second);
-        };
-        return isTotalCount && std::ranges::all_of(properties, hasProperty);
+    // Returns whether the record says how often something has happened in all runs together.
+    const auto isTotalCount = [](const commons::MissionRecord& record) {
+        return record.measuretype() == commons::Mission::Measure::Count &&
+               record.mergetype() == commons::Mission::Merge::Total;
     };
     int totalCount = 0;
     // keys(i) is the type of the records in values(i).
     for (int i = 0; i < std::min(lifetimeData.keys_size(), lifetimeData.values_size()); ++i) {
         if (MissionType(lifetimeData.keys(i)) != type) continue;
         for (const commons::MissionRecord& record : lifetimeData.values(i).records())
-            if (isIncluded(record)) totalCount += record.measurevalue();
+            if (isTotalCount(record) && HasProperties(record, properties))
+                totalCount += record.measurevalue();
     }
     return totalCount;
 }

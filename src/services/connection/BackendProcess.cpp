@@ -110,7 +110,7 @@ bool BackendProcess::IsReady() {
     if (!_line.ends_with('\n')) return false;  // the rest hasn't arrived yet
     _line.pop_back();
     const bool isAddress = _line.starts_with("https://");
-    if (!isAddress) throw PortTaken(_line);
+    if (!isAddress) throw PortTaken(_line);  // the line is the error message
     _address = _line;
     _certificate = ReadFile(_dataFolder + "/certificate.pem");
     return true;

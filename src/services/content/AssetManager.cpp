@@ -62,8 +62,8 @@ std::set<std::string> ReuseLocalFiles(const FetchedFolder& folder, const Catalog
             missingFiles.insert(path);
             missingBytes += file.Size;
         }
-        // If the file system can't link a reused file, the file is copied and takes up space too. So the free
-        // space is checked after each file.
+        // This check isn't only made after the loop, because reused files may fill the disk: they are copied
+        // if the file system can't link them.
         RequireFreeSpace(missingBytes);
     }
     return missingFiles;
@@ -105,7 +105,7 @@ Task<> AssetManager::UseServerContent(std::string serverName, ContentFetcher ser
         RequireAcceptableSize(catalogue);
         const Task<> download = DownloadMissingFiles(newFolder, server, catalogue, std::move(progress));
         co_await download;
-        newFolder->Complete();
+        newFolder->MarkComplete();
         ConsoleLog(Format("DownloadAssetBundle: {0}s", float(Time().UnscaledNow() - startTime)));
     }
     UseFolder(newFolder->Path());
@@ -152,7 +152,7 @@ Task<> AssetManager::DownloadMissingFiles(
 // Returns one catalogue with the files of all catalogues on the server.
 Task<Catalogue> AssetManager::FetchCatalogue(ContentFetcher server) {
     constexpr size_t maxSize = 4 << 20;  // bytes
-    constexpr double timeout = 60;       // seconds; short, because the player sees no progress meanwhile
+    constexpr double timeout = 60;       // seconds; not longer, because the player sees no progress
     Catalogue catalogue;
     for (const std::string_view path : OfferedContent::CataloguePaths) {
         const auto download = std::make_shared<Download>(Download{std::string(path), maxSize});
@@ -235,8 +235,8 @@ Task<bool> AssetManager::HasChanged() const {
 static void LoadAndCheckContent(const std::string& folder) {
     const std::vector<std::string> previousProblems = DataManager::Problems();
     LoadContent(folder);
-    const bool isFromServer = !folder.empty();
-    if (!isFromServer) return;  // problems of the player's own additions don't stop the game
+    const bool usesPlayersAdditions = folder.empty();
+    if (usesPlayersAdditions) return;  // their problems don't stop the game
     std::vector<std::string> problems = DataManager::Problems();
     const auto isOldProblem = [&](const std::string& problem) {
         return std::ranges::count(previousProblems, problem) > 0;
@@ -249,8 +249,8 @@ static void LoadAndCheckContent(const std::string& folder) {
 // Calls LoadAndCheckContent. If that fails, restores the previous content and throws UnusableContent.
 void AssetManager::UseFolder(const std::string& folder) {
     if (folder == _currentFolder) return;
-    // The player's own additions may contain certificates of backends. A server's content replaces these
-    // additions, so the certificates are loaded before.
+    // The certificates of some backends may be among the player's own additions. They must be loaded before a
+    // server's content replaces these additions.
     BackendLink::Instance().LoadCertificates();
     try {
         LoadAndCheckContent(folder);

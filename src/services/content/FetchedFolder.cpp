@@ -106,7 +106,7 @@ bool FetchedFolder::IsComplete() const {
     return std::ranges::all_of(_catalogue.Files, isIntact);
 }
 
-void FetchedFolder::Complete() {
+void FetchedFolder::MarkComplete() {
     const FolderLock lock(Root());
     if (IsComplete()) return DeleteFolder(_temporaryPath);  // another game has completed it meanwhile
     DeleteFolder(_path);

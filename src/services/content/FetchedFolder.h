@@ -17,7 +17,7 @@ public:
     const std::string& Path() const { return _path; }
     bool IsComplete() const;  // also compares the checksums
     // Gives the temporary folder its final name. Call this when the folder has all files.
-    void Complete();
+    void MarkComplete();
 
     // Copies the file from the game's own content or from an earlier download, if the same file is there.
     // Returns false if the file must be downloaded.

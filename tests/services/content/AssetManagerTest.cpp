@@ -235,7 +235,7 @@ TEST_F(ServerContent, CanBeDownloadedBySeveralGamesAtOnce) {
             FetchedFolder folder(catalogue);
             for (const auto& [path, file] : catalogue.Files)
                 if (!folder.ReuseLocalFile(path)) folder.Store(path, path.substr(9, file.Size));
-            folder.Complete();
+            folder.MarkComplete();
             completed += folder.IsComplete();
         } catch (const std::exception& error) {
             ADD_FAILURE() << error.what();

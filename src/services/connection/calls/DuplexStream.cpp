@@ -113,7 +113,7 @@ Stream::~Stream() {
 
 Task<bool> Stream::Read(std::shared_ptr<Message> message, CancelToken cancel) {
     if (_error) std::rethrow_exception(_error);
-    if (_hasEnded) co_return false;
+    if (_hasEnded) co_return false;                       // there is no next message
     const std::weak_ptr<Stream> self = weak_from_this();  // the stream may be destroyed during the wait
     const TaskSource<bool> done(cancel);                  // completed by OnRead or OnEnded
     const bool isReadInProgress = !_reads.empty();
@@ -135,8 +135,10 @@ void Stream::ReadNext() {
 void Stream::OnRead(bool hasReceived) {
     if (!hasReceived) {  // the backend has ended the stream, or the stream has failed
         _hasReceivedAll = true;
-        FailWrites();          // the backend receives no more messages either
-        _reactor->AllowEnd();  // gRPC then sends the status to OnEnded, which completes the pending reads
+        FailWrites();  // the backend receives no more messages either
+        // Removes the hold that has kept the stream open. gRPC then sends the status to OnEnded, which
+        // completes the pending reads.
+        _reactor->AllowEnd();
         return;
     }
     const TaskSource<bool> done = _reads.front().Done;

@@ -39,13 +39,12 @@ CallHeaders WithCallId(CallHeaders headers) {
 // Starts the call. When the call has ended, completes `done` on the main thread, unless the caller has
 // destroyed `done` by then.
 void Start(PendingCall& call, const std::shared_ptr<grpc::Channel>& channel, const char* path,
-    const std::shared_ptr<TaskSource<>>& done) {
-    // Only the main thread may destroy `done`, but gRPC's threads destroy copies of this lambda. So the
-    // lambda doesn't own `done`.
-    const auto completeDone = [weakDone = std::weak_ptr(done)] {
-        if (const auto existingDone = weakDone.lock()) existingDone->Complete();
+    const std::weak_ptr<TaskSource<>>& done) {
+    const auto completeDone = [done] {
+        if (const auto existingDone = done.lock()) existingDone->Complete();
     };
     detail::OpenCalls& openCalls = detail::CallsOfGame();
+    // Runs on one of gRPC's threads.
     const auto onResponse = [&openCalls, &call, completeDone](const grpc::Status& status) {
         call.SetResult(status);
         openCalls.RunOnMainThread(completeDone);
@@ -57,7 +56,7 @@ void Start(PendingCall& call, const std::shared_ptr<grpc::Channel>& channel, con
 
 }  // namespace
 
-bool GrpcChannel::IsOpen() const {
+bool GrpcChannel::IsConnected() const {
     constexpr bool triesToConnect = false;
     return _channel->GetState(triesToConnect) == GRPC_CHANNEL_READY;
 }
@@ -69,6 +68,8 @@ Task<> GrpcChannel::CallUntyped(const char* path, const Message& request, std::s
     call->RequestBytes = detail::Pack(request.SerializeAsString());
     call->Response = std::move(response);  // filled if the call succeeds
 
+    // Only this coroutine owns `done`, because it must be destroyed on the main thread. The function Start
+    // passes a weak pointer to gRPC's threads.
     const auto done = std::make_shared<TaskSource<>>(cancel);
     detail::CallsOfGame().Add(call);  // keeps the call alive until gRPC has ended it
     Start(*call, _channel, path, done);

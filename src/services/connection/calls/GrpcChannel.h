@@ -39,7 +39,7 @@ public:
     Task<> CallUntyped(const char* path, const Message& request, std::shared_ptr<Message> response,
         const CallHeaders& headers, CancelToken cancel) const;
 
-    bool IsOpen() const;  // whether the connection is established
+    bool IsConnected() const;
 
     template <class Request, class Response>
     DuplexStream<Request, Response> Open(

@@ -37,11 +37,11 @@ grpc::ChannelArguments ArgumentsFor(const std::string& server, const std::string
     arguments.SetInt(GRPC_ARG_KEEPALIVE_PERMIT_WITHOUT_CALLS, 1);
     arguments.SetInt(GRPC_ARG_HTTP2_MAX_PINGS_WITHOUT_DATA, 0);  // no limit; 2 by default
 
-    // An HTTP proxy can't reach servers on this machine or in the local network. Most servers with a
-    // self-signed certificate are in the local network.
+    // An HTTP proxy can't reach servers on this machine or in the local network. Callers pass a
+    // `nameInCertificate` only for self-signed certificates, which are mostly used in local networks.
     const bool isOnThisMachine = server.starts_with("127.0.0.1:") || server.starts_with("localhost:");
-    const bool hasSelfSignedCertificate = !nameInCertificate.empty();  // only then do callers pass this name
-    const bool usesProxy = !isOnThisMachine && !hasSelfSignedCertificate;
+    const bool isProbablyInLocalNetwork = !nameInCertificate.empty();
+    const bool usesProxy = !isOnThisMachine && !isProbablyInLocalNetwork;
     arguments.SetInt(GRPC_ARG_ENABLE_HTTP_PROXY, usesProxy);
     return arguments;
 }
