@@ -47,7 +47,7 @@ struct DedicatedServerConfig {
     std::string FrontendCert, FrontendAddress;  // always empty, because no option sets these fields
     std::string ServerType;
     bool BotsEnabled = false;
-    bool DifficultyAsNickname = false;
+    bool DifficultyAsNickname = false;  // bots are named after their difficulty
     float EasyBotUntilMmr = 0, NormalBotUntilMmr = 0;
     // The name and the value of an option such as "-PmaxPlayers 4". Whole numbers are stored as int32_t.
     using SessionProperty = std::pair<std::string, std::variant<int32_t, std::string>>;

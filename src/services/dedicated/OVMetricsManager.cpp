@@ -84,9 +84,9 @@ int64_t SumOf(const ResultMetric& metric, const commons::GamePlayData& playData)
 
 }  // namespace
 
-// Returns the player's id without the device. In matches, ids have the form "user:device", but metrics don't
-// distinguish the player's devices.
-static std::string UserIdOf(const std::string& uid) {
+// Returns "user" for the id "user:device". Matches use ids of this form, but metrics don't distinguish the
+// player's devices.
+static std::string WithoutDevice(const std::string& uid) {
     return uid.substr(0, uid.find(':'));
 }
 
@@ -99,7 +99,7 @@ void OVMetricsManager::Record(PlayerRef playerRef, std::string_view metric, std:
     const OVMetricDimension dimensions[] = {{"agent_count", std::to_string(AgentManager::AllAgents().size())},
         {"mode", std::string(EnumName(GameModeManager::Instance().ModeType()))}};
     if (const Participant* player = PlayerManager::Get(playerRef))
-        WriteMetrics(UserIdOf(player->Uid), metric, value, OVMetricUnit::ID, dimensions);
+        WriteMetrics(WithoutDevice(player->Uid), metric, value, OVMetricUnit::ID, dimensions);
 }
 
 // Measures the times of each hero separately, because players can switch heroes during a match.
@@ -117,7 +117,7 @@ void OVMetricsManager::OnEvent(const PlatformObjectEvent& event) {
     const Json location = {{"_deadLocationX", position.x}, {"_deadLocationY", position.y},
         {"_aliveTime", int(Time().SinceStart() - _roundStartTime)}};
     WriteMetrics(
-        UserIdOf(player->Uid), "dead_location", location.dump(), OVMetricUnit::Obj, CurrentDimensions());
+        WithoutDevice(player->Uid), "dead_location", location.dump(), OVMetricUnit::Obj, CurrentDimensions());
 }
 
 void OVMetricsManager::OnEvent(const GamePhaseChangedEvent& event) {
@@ -149,7 +149,7 @@ void OVMetricsManager::WriteRatingAndDeck(const commons::PlayerEntry& player) {
     std::vector<std::string> deck;
     for (const commons::DeckItemEntry& item : player.deckitems())
         deck.push_back(std::to_string(item.deckitemid()));
-    const std::string userId = UserIdOf(player.userid());
+    const std::string userId = WithoutDevice(player.userid());
     WriteMetrics(userId, "player", Format("{0}", player.mmr()), OVMetricUnit::Obj, _matchDimensions);
     WriteMetrics(userId, "equipped_deck", Join(deck, " "), OVMetricUnit::Obj, _matchDimensions);
 }
@@ -160,7 +160,7 @@ void OVMetricsManager::WritePlayData(
     for (const ResultMetric& metric : resultMetrics) {
         const int64_t sum = SumOf(metric, playData);
         if (sum == 0) continue;
-        WriteMetrics(UserIdOf(player.uid()), metric.Event, std::to_string(sum), metric.Unit, dimensions);
+        WriteMetrics(WithoutDevice(player.uid()), metric.Event, std::to_string(sum), metric.Unit, dimensions);
     }
 }
 
@@ -175,7 +175,7 @@ void OVMetricsManager::WriteCountsAndTimes() {
     const auto counts = std::exchange(_counts, {});
     const auto times = std::exchange(_times, {});
     for (const auto& player : PlayerManager::TotalPlayers()) {
-        const std::string userId = UserIdOf(player.Uid);
+        const std::string userId = WithoutDevice(player.Uid);
         for (const auto& [key, count] : counts) {
             const auto& [playerRef, metric] = key;
             if (playerRef != player.PlayerRef) continue;

@@ -85,8 +85,8 @@ Orchestrator::ReportMatchResultRequest CreateMatchReport() {
         *report.mutable_matchendtimestamp() = TimestampOf(match->MatchEndTime);
     }
     for (const auto& participant : PlayerManager::RankOrderedPlayers(mode)) {
-        const bool hasId = !participant.Uid.empty();  // false for a player whose client has just connected
-        if (!hasId) continue;
+        // Bots have ids, but a player whose client has just connected has none yet.
+        if (participant.Uid.empty()) continue;
         *report.add_orderedparticipants() = ReportOf(participant, mode);
         // The report has a list of participants and a list of their results, in the same order. So a
         // participant without results gets an empty entry.
@@ -158,8 +158,8 @@ GrpcChannel OrchestratorServiceClient::Channel() const {
 // Uses the backend's content, and downloads what is missing on this machine.
 Task<> OrchestratorServiceClient::DownloadContent() {
     if (WasStartedByBackend()) co_return;  // this server reads the same folders as the backend
-    // WaitForAssignment tries again after an error, unless the last contact was more than a minute ago. A
-    // download can take longer than that, so each received part counts as a contact.
+    // After an error, WaitForAssignment gives up if the last contact was more than a minute ago. A download
+    // can take longer than that, so each received part counts as a contact.
     const auto recordContact = [this](float /*fileIndex*/, float /*fileCount*/, float /*ratio*/) {
         _lastContact = Time().UnscaledNow();
     };
@@ -196,7 +196,7 @@ Task<NetworkRoomInfo> OrchestratorServiceClient::StandbyInTask() {
 Task<> OrchestratorServiceClient::WaitForAssignment() {
     constexpr double requestInterval = 1;   // seconds
     constexpr double contentInterval = 20;  // seconds; a restarted backend may have other content
-    constexpr double timeout = 60;          // seconds without a response; the backend restarts in less time
+    constexpr double timeout = 60;          // seconds without a response; enough for a restart of the backend
     Orchestrator::StandbyRequest request;
     request.set_serverid(_serverId);
     _lastContact = Time().UnscaledNow();
@@ -225,7 +225,7 @@ NetworkRoomInfo OrchestratorServiceClient::AssignedRoom() const {
     const MatchType matchType = TypeOf(_assignment.matchmode());
     return {.MatchmakeId = _assignment.matchmakeid(),
         .Region = _assignment.region(),
-        .RoomName = _assignment.serverid(),  // the address at which players join
+        .RoomName = _assignment.serverid(),  // a server's id is its address, at which players join
         .MapDocId = MapKey(),                // such as "Orvanta-Harbour"
         .MapCreatorId = _assignment.mapcreatorid(),
         .MapCreatorTag = _assignment.mapcreatortag(),

@@ -50,8 +50,8 @@ static void InitReporting(
 static Task<> RunMatch(DedicatedServerConfig config, std::unique_ptr<Transport> transport) {
     const Task<NetworkRoomInfo> waitForMatch = OrchestratorServiceClient::Instance().StandbyInTask();
     const NetworkRoomInfo room = co_await waitForMatch;
-    // The option Autoplay lets a bot play for this peer's player, and limits the duration of the match. A
-    // server has no player of its own, so only the time limit has an effect.
+    // Autoplay limits the duration of the match. It also lets a bot play for this peer's player, but a server
+    // has no player of its own.
     constexpr bool hasTimeLimit = true;
     const auto match = PlayMatch({.Room = room,
                                      .IsServer = true,
@@ -65,8 +65,8 @@ static Task<> RunMatch(DedicatedServerConfig config, std::unique_ptr<Transport> 
 Task<DedicatedServerLifecycle> ServeMatch(std::span<const std::string> arguments) {
     const DedicatedServerConfig config = DedicatedServerConfig::Resolve(arguments);
     ConsoleLog(config.ToString());
-    constexpr const char* anyFreePort = ":0";  // without an IP address, which the backend adds
-    // A server's id is the address to which players connect.
+    // A server's id is the address to which players connect. If it has no IP address, the backend adds one.
+    constexpr const char* anyFreePort = ":0";
     const std::string requestedAddress =
         CommandLineUtils::TryGetArg(arguments, {CommandLineUtils::SERVER_ID_ARG_NAME}).value_or(anyFreePort);
     // The id of the machine on which the server runs, if the command line contains one. This is only

@@ -42,7 +42,7 @@ void GroupSessionInfo::UpdateParticipant(const Frontend::GroupStreamObject& mess
         .HeroId = ParseNumber<int32_t>(message.hero().heroid()).value_or(0),
         .SkinId = ParseNumber<int32_t>(message.hero().selectedskinid()).value_or(0),
         .IsPlaying = isPlaying,
-        .IsAwaitedByHost = !isReady};
+        .IsAwaitedByHost = !isReady};  // also true while the member is playing
     const auto previousEntry = std::ranges::find(_participants, member.UserId, &GroupParticipantInfo::UserId);
     if (previousEntry == _participants.end())
         _participants.push_back(member);

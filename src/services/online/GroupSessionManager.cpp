@@ -21,7 +21,7 @@ static const PermanentListener<UserDataSyncEvent> switchParty(
 void GroupSessionManager::SwitchToPartyOfAccount() {
     const std::string& accountPartyId = UserDataManager::Instance().UserData.CurrentGroupId;
     if (accountPartyId.empty()) return HandleAccountWithoutParty();
-    const bool isConnectedToOldParty = _party && _party->GroupName != accountPartyId;
+    const bool isConnectedToOldParty = _party && !IsOpen(accountPartyId);
     if (isConnectedToOldParty) DisconnectFromOldParty();
     if (ShouldBeConnected()) OpenGroup();
 }
@@ -41,11 +41,11 @@ bool GroupSessionManager::ShouldBeConnected() const {
     return isInLobby && !isLeaving;
 }
 
-// Called when the account names another party than the open one. If the player has joined that party in
-// another window or on another device, a message says "You are in another party now."
+// Called when the player is in another party now. If the player has joined it in another window of the game
+// or on another device, a message says "You are in another party now."
 void GroupSessionManager::DisconnectFromOldParty() {
     Forget();
-    const bool isJoiningHere = !_joining.Done();  // false if the player joins in another window of the game
+    const bool isJoiningHere = !_joining.Done();
     if (!isJoiningHere)
         Screens->Announce(LocalizationManager::Get(LocalizationKey::ERROR_MSG_INVALID_JOIN_GROUP));
 }
@@ -163,7 +163,7 @@ Task<> GroupSessionManager::CallRespondInvite(std::string partyId, bool isAccept
 // previous party.
 Task<> GroupSessionManager::EnterGroup(std::string partyId) {
     UserDataManager::Instance().UserData.CurrentGroupId = partyId;
-    if (_party && _party->GroupName != partyId) CloseGroup();
+    if (!IsOpen(partyId)) CloseGroup();
     OpenGroup();
     const Task<> account = FrontendServiceClient::Instance().TrySync();
     co_await account;
@@ -184,10 +184,13 @@ Task<Commons::MapEntry> GroupSessionManager::GetMapDataAsync() {
     co_return _mapData;
 }
 
+bool GroupSessionManager::IsOpen(const std::string& partyId) const {
+    return _party && _party->GroupName == partyId;  // a party's name is its id
+}
+
 void GroupSessionManager::OpenGroup() {
     const std::string& partyId = UserDataManager::Instance().UserData.CurrentGroupId;
-    const bool isOpen = _party && _party->GroupName == partyId;
-    if (partyId.empty() || isOpen) return;
+    if (partyId.empty() || IsOpen(partyId)) return;
     _party.emplace();
     _party->GroupName = partyId;
     _lastPartyId = partyId;
@@ -221,7 +224,7 @@ void GroupSessionManager::Forget() {
 // ----------------------------------------------------------------------------------------- received messages
 
 void GroupSessionManager::HandleMessage(const Frontend::GroupStreamObject& message) {
-    if (!_party || message.groupid() != _party->GroupName) return;
+    if (!IsOpen(message.groupid())) return;
     switch (message.type()) {
         case Frontend::GROUP_NOTIFICATION_JOIN:
         case Frontend::GROUP_NOTIFICATION_HERO:
@@ -246,9 +249,9 @@ void GroupSessionManager::HandleMessage(const Frontend::GroupStreamObject& messa
 
 void GroupSessionManager::HandleMember(const Frontend::GroupStreamObject& message) {
     _party->UpdateParticipant(message);
-    // The message may say that this player is still in the party's last race. On this device, that race is
-    // over, because the party is closed during races. So the game notifies the backend, which ignores that if
-    // the player is in a race on another device.
+    // The game is only connected to the party while the player is in the lobby. So if the message says that
+    // this player is still in a race, the game reports the return. The backend ignores the report if the
+    // player is in a race on another device.
     const bool isOwnStatus = message.uid() == AuthManager::Instance().User();
     if (isOwnStatus && _party->IsPlaying(message.uid()) && !_isRaceStarting) NotifyPartyOfReturn();
 }

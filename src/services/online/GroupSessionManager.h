@@ -65,6 +65,7 @@ private:
     Task<> CallRespondInvite(std::string partyId, bool isAccept);
     void HandleAccountWithoutParty();
     bool ShouldBeConnected() const;
+    bool IsOpen(const std::string& partyId) const;
     void DisconnectFromOldParty();
     void AnnounceLostMembership();
     void CheckMembership();

@@ -11,8 +11,7 @@ namespace {
 // Returns the room that a client needs to join the match on its game server.
 NetworkRoomInfo RoomOf(const Frontend::MatchmakeResponse& match, ModeType mode) {
     if (match.mapname().empty()) throw RpcError(StatusCode::NotFound, "the room has no map");
-    // In the mode Main, a match has the type HostJoin on the clients, which join it, and the type Matchmake
-    // on the game server, which hosts it.
+    // For a match in the mode Main, the clients use the type HostJoin, and the game server uses Matchmake.
     const MatchType matchType = mode == ModeType::TimeAttack ? MatchType::TimeAttack : MatchType::HostJoin;
     return {.MatchmakeId = match.matchmakeid(),
         .Region = match.region(),
@@ -26,9 +25,10 @@ NetworkRoomInfo RoomOf(const Frontend::MatchmakeResponse& match, ModeType mode) 
 }
 
 // Keeps the stream open until the backend ends it. Otherwise, the stream would be cancelled when its last
-// copy is destroyed, as if the player had given up. Ignores errors, since the match has already been found.
+// copy is destroyed, as if the player had given up the match. Ignores errors, since the match has already
+// been found.
 template <class Stream>
-Task<> KeepOpenUntilBackendEnds(Stream stream) try {
+Task<> EndWithoutCancelling(Stream stream) try {
     for (;;) {
         const auto read = stream.Read();
         const auto message = co_await read;
@@ -71,14 +71,15 @@ Task<NetworkRoomInfo> FindRoom(StreamCall<Request, Frontend::MatchmakeResponse> 
     Send(stream, request);
     const auto firstRead = WaitForMatch(stream, request, cancel);
     Frontend::MatchmakeResponse match = co_await firstRead;
-    stream.CompleteWriting();  // from now on, latency checks get no response
+    // No more requests follow. If the backend sends further latency checks, WaitForMatch only skips them.
+    stream.CompleteWriting();
     // If the game server hasn't opened the match's room yet, the backend sends the match again later.
     while (match.roomid().empty()) {
         if (onMatched) onMatched();
         const auto nextRead = WaitForMatch(stream, request, cancel);
         match = co_await nextRead;
     }
-    KeepOpenUntilBackendEnds(stream);
+    EndWithoutCancelling(stream);
     co_return RoomOf(match, mode);
 }
 
@@ -116,7 +117,7 @@ Task<NetworkRoomInfo> WaitForGroupMatchmake(CancelToken cancel) {
     const std::optional<Frontend::WaitForGroupMatchmakeResponse> match = co_await read;
     if (!match) throw RpcError(StatusCode::NotFound, "the host has found no race");
     stream.CompleteWriting();  // the backend can still send messages
-    KeepOpenUntilBackendEnds(stream);
+    EndWithoutCancelling(stream);
     co_return RoomOf(match->response(), ModeType::Main);
 }
 

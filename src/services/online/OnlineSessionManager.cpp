@@ -55,6 +55,12 @@ bool IsInRaceOrLoading() {
     return scene == SceneType::LOADING || scene == SceneType::GAME_LOBBY || scene == SceneType::IN_GAME;
 }
 
+// Ends the session of the level editor, if the editor is open. The caller must then open another scene.
+// Otherwise, the lobby opens.
+void CloseEditor() {
+    GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
+}
+
 // Tells the player the reason, then signs out and opens the title. During races and while a scene is loading,
 // the logout is postponed. Called when the backend has ended the session, or when this device now uses
 // another account. `reason` may be a localization key.
@@ -69,9 +75,7 @@ void LogOut(const std::string& reason) {
     }
     const auto openTitle = [] {
         AuthManager::Instance().SignOut();
-        // Ends the session of the level editor, if the editor is open. Usually, the lobby opens afterwards,
-        // but the next line opens the title instead.
-        GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
+        CloseEditor();
         GameSceneManager::SetGameScene(SceneType::TITLE);
     };
     Screens->Announce(LocalizationManager::Get(reason.empty() ? "kicked_by_server" : reason), openTitle,
@@ -91,9 +95,10 @@ const PermanentListener<SceneShownEvent> handlePostponedLogOut([](const SceneSho
 });
 
 void HandleNotification(const Frontend::SessionResponse& notification) {
-    // The player may have linked the account on another device.
+    // The player may have linked the account on another device. With an outdated token, the next call first
+    // signs in again, which updates LinkedEmail.
     const bool mayHaveNewLink = notification.message() == "sign_in";
-    if (mayHaveNewLink) AuthManager::Instance().OutdateToken();  // the next call then updates LinkedEmail
+    if (mayHaveNewLink) AuthManager::Instance().OutdateToken();
     if (notification.type() == Frontend::SERVER_NOTIFICATION_LOG_OUT) return LogOut(notification.message());
     // The other notifications say that the lobby must fetch something again. They are ignored elsewhere,
     // because the lobby fetches everything when it opens.
@@ -121,8 +126,8 @@ void HandleNotification(const Frontend::SessionResponse& notification) {
 // Fetches the account. In the lobby, then also starts to fetch the statuses of the friends, the invitations
 // and the friend requests.
 Task<> FetchMissedChanges() {
-    // The account is fetched first, and also outside of the lobby, because this call also shows whether the
-    // backend hangs. If the backend is a process of this game, BackendLink then restarts it.
+    // The account is fetched first, and also outside of the lobby, because this call has a second purpose: if
+    // the game's own backend doesn't respond to it, BackendLink restarts the backend.
     const Task<> accountSync = FrontendServiceClient::Instance().Sync();
     try {
         co_await accountSync;

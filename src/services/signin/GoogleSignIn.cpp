@@ -56,12 +56,13 @@ Task<WebForm> OpenSignInPage(std::string page, WebForm parameters) {
     const Task<> cancelledInGame = Browser->Visit(address, messageLifetime.Token());
     const auto hasRedirect = [&server] { return server.PollForRedirect(); };
     const Task<> redirect = Until(hasRedirect), timeLimit = UnscaledDelay(signInTimeout);
-    enum { Redirect, CancelledInGame, TimeLimit };
+    enum { Redirect, CancelledInGame, TimeLimit };  // the tasks of FirstOf, in the same order
     const Task<size_t> end = FirstOf(redirect, cancelledInGame, timeLimit);
     const size_t reason = co_await end;
     if (reason == CancelledInGame) throw Cancelled();
     const std::string code(server.RedirectParameters().Get("code"));
-    if (reason == TimeLimit || code.empty()) throw SignInDeclined();
+    const bool hasSignedIn = reason == Redirect && !code.empty();
+    if (!hasSignedIn) throw SignInDeclined();
     parameters["code"] = code;
     co_return parameters;
 }

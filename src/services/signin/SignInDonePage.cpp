@@ -13,7 +13,8 @@ static constexpr std::string_view style = R"(
 )";
 
 // The page must not refer to other files, because the game's web server stops right after sending it. The
-// script removes the sign-in code from the browser's address bar.
+// empty icon keeps the browser from requesting one. The script removes the sign-in code from the browser's
+// address bar.
 std::string SignInDonePage() {
     constexpr std::string_view page = R"(<!doctype html>
 <meta charset="utf-8">

@@ -49,7 +49,8 @@ static bool UsesDeviceAccount(const std::string& backendName) {
 }
 
 // Called before the player signs in with an external account. If this function returns a nickname, the title
-// screen asks whether to link the device account to the external account.
+// screen asks whether to link the device account to the external account. If the device account has no
+// progress, this question isn't needed.
 Task<std::string> FindNicknameOfUnlinkedAccount() {
     const std::string noNickname;
     const std::string backendName =
