@@ -177,7 +177,7 @@ Task<> OrchestratorServiceClient::DownloadContent() {
 
 // Waits for a match, and returns its room.
 Task<NetworkRoomInfo> OrchestratorServiceClient::StandbyInTask() {
-    Update(DedicatedServerLifecycle::Ready);
+    Update(DedicatedServerLifecycle::Ready);  // ReportLifecycles sends this to the backend
     const Task<> assignment = WaitForAssignment();
     co_await assignment;
     // The pass from FindServerPass authenticates only servers that wait for a match. This server has a match
