@@ -136,16 +136,15 @@ Task<SpawnPermission> PlayerAccount::RequestSpawnPermission(MatchType match, boo
     try {
         co_await call;
         co_return SpawnPermission::Granted;
-    } catch (const RpcError& error) {
+    } catch (const std::exception& error) {
+        const auto* rpcError = dynamic_cast<const RpcError*>(&error);
         // The backend rejects the call if no life is left. The game may still show a life that the player has
         // used in another window or on another device.
-        const bool hasNoLife = error.Code == StatusCode::FailedPrecondition;
+        const bool hasNoLife = rpcError && rpcError->Code == StatusCode::FailedPrecondition;
         if (hasNoLife) co_return SpawnPermission::NoLifeLeft;
         LogCurrentException("Can't use a life");
-    } catch (const std::exception&) {
-        LogCurrentException("Can't use a life");
+        co_return SpawnPermission::Failed;
     }
-    co_return SpawnPermission::Failed;
 }
 
 // Reports the run to the backend. Also stores the task of the report, so that WaitForLastReport can await it.

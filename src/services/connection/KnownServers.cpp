@@ -47,7 +47,6 @@ std::string DownloadCertificate(const std::string& server) {
     constexpr int pollInterval = 50;  // milliseconds
     const std::unique_ptr<SSL_CTX, decltype(&SSL_CTX_free)> context(
         SSL_CTX_new(TLS_client_method()), SSL_CTX_free);
-    SSL_CTX_set_verify(context.get(), SSL_VERIFY_NONE, /*callback=*/nullptr);
     const std::unique_ptr<BIO, decltype(&BIO_free_all)> connection(
         BIO_new_ssl_connect(context.get()), BIO_free_all);
     BIO_set_conn_hostname(connection.get(), server.c_str());

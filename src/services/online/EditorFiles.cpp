@@ -29,9 +29,9 @@ namespace {
 constexpr std::string_view DraftExtension = ".draft";
 
 PerGameInstance<MapChoice> chosenMap;
-// The checksums of the versions that this editor has opened, or has tried to upload. If the map store has
-// another version, the map was saved elsewhere, and Save doesn't overwrite it.
-PerGameInstance<std::vector<std::string>> knownChecksums;
+// The checksums of the versions that this editor has opened, or has tried to upload. Save replaces no other
+// version in the map store, so that changes that were saved elsewhere aren't overwritten.
+PerGameInstance<std::vector<std::string>> replaceableVersions;
 
 const std::string& PlayerId() {
     return UserDataManager::Instance().UserData.UserId;
@@ -48,11 +48,12 @@ std::string StoreAddressOf(const std::string& mapName) {
     return MapUtils::MapRemotePath(PlayerId(), mapName, /*preferCdn=*/false).Address;
 }
 
-// The content of a draft's file: a line with the knownChecksums of the editor, then the level.
+// The content of a draft's file: a line with the checksums of the versions that Save may replace, then the
+// level.
 struct DraftContent {
-    // Nothing if an older version of the game has written the file, which then has only the level. The editor
-    // then uses the checksum of this device's copy of the saved map.
-    std::optional<std::vector<std::string>> KnownChecksums;
+    // Nothing if an older version of the game has written the file, which then has only the level. In that
+    // case, Save may replace the version of which this device has a copy.
+    std::optional<std::vector<std::string>> ReplaceableVersions;
     std::string Level;
 };
 
@@ -60,8 +61,9 @@ DraftContent ReadDraftFile(const std::string& path) {
     std::string file = ReadFile(path);
     const bool isFromOlderVersion = file.starts_with('\0');  // each level begins with this byte
     const size_t endOfLine = isFromOlderVersion ? file.npos : file.find('\n');
-    if (endOfLine == file.npos) return {.KnownChecksums = std::nullopt, .Level = std::move(file)};
-    return {.KnownChecksums = Split(file.substr(0, endOfLine), " "), .Level = file.substr(endOfLine + 1)};
+    if (endOfLine == file.npos) return {.ReplaceableVersions = std::nullopt, .Level = std::move(file)};
+    return {
+        .ReplaceableVersions = Split(file.substr(0, endOfLine), " "), .Level = file.substr(endOfLine + 1)};
 }
 
 EditedMap ParseMap(const std::string& file) {
@@ -85,9 +87,9 @@ std::optional<OpenedMap> ReadDraft(const std::string& creatorId, const std::stri
     const std::string path = DraftOf(creatorId, mapName);
     if (!FileExists(path)) return {};
     DraftContent content = ReadDraftFile(path);
-    if (!content.KnownChecksums) content.KnownChecksums = ChecksumsOfLocalCopy(mapName);
+    if (!content.ReplaceableVersions) content.ReplaceableVersions = ChecksumsOfLocalCopy(mapName);
     OpenedMap draft{.Map = ParseMap(content.Level),
-        .KnownChecksums = std::move(*content.KnownChecksums),
+        .ReplaceableVersions = std::move(*content.ReplaceableVersions),
         .IsDraft = true};
     draft.Map.MarkUnsaved();
     return draft;
@@ -133,7 +135,7 @@ static Task<> UpdateLocalFile(std::string mapName, const char* extension) {
 
 static Task<> UpdateLocalFiles(std::string mapName) {
     const std::string draft = DraftOf(PlayerId(), mapName);
-    const bool isLocalCopyNeeded = FileExists(draft) && !ReadDraftFile(draft).KnownChecksums;
+    const bool isLocalCopyNeeded = FileExists(draft) && !ReadDraftFile(draft).ReplaceableVersions;
     if (isLocalCopyNeeded) co_return;  // ReadDraft needs the checksum of this copy
     const Task<> level = UpdateLocalFile(mapName, "lm");
     co_await level;
@@ -156,7 +158,7 @@ Task<OpenedMap> ReadSaved(std::string creatorId, std::string mapName) {
     const auto reading = MapDownloadManager::Instance().GetMap(creatorId, mapName, "lm");
     const std::optional<std::string> file = co_await reading;
     if (!file) throw std::runtime_error(Format("the map '{0}' can't be fetched", mapName));
-    OpenedMap saved{.Map = ParseMap(*file), .KnownChecksums = {Md5Base64(*file)}};
+    OpenedMap saved{.Map = ParseMap(*file), .ReplaceableVersions = {Md5Base64(*file)}};
     co_return saved;
 }
 
@@ -200,8 +202,8 @@ static Task<std::string> GreetingForDraft() {
         const CancelToken neverCancelled;
         const Task<std::string> checksumCall = MapStore->Checksum(address + ".lm", neverCancelled);
         const std::string storedChecksum = co_await checksumCall;
-        const bool isKnown = std::ranges::count(*knownChecksums, storedChecksum) > 0;
-        wasSavedElsewhere = !isKnown;
+        const bool isVersionOfEditor = std::ranges::count(*replaceableVersions, storedChecksum) > 0;
+        wasSavedElsewhere = !isVersionOfEditor;
     } catch (const std::exception& error) {
         // Either the map isn't in the store, or the store can't be reached. The next save checks again
         // whether the map was saved elsewhere.
@@ -213,7 +215,7 @@ static Task<std::string> GreetingForDraft() {
 
 static OpenedMap CreateMap() {
     DeleteLocalFiles(MapName());  // there may be files of a deleted map with the same name
-    knownChecksums->clear();
+    replaceableVersions->clear();
     OpenedMap created{.Map = InitializeLevel(DataManager::GameConfig->LevelEditorThemeId, DocId()),
         .Greeting = LocalizationManager::Get("editor_hello")};
     created.Map.MarkUnsaved();
@@ -222,12 +224,12 @@ static OpenedMap CreateMap() {
 
 Task<OpenedMap> OpenChosenMap() {
     if (chosenMap->IsCreateNewMap) {
-        chosenMap->IsCreateNewMap = false;  // later calls open the map that this call creates
+        chosenMap->IsCreateNewMap = false;  // a later call opens this map instead
         co_return CreateMap();
     }
     const Task<OpenedMap> newest = ReadNewest(chosenMap->CustomLevelCreatorId, chosenMap->CustomLevelName);
     OpenedMap opened = co_await newest;
-    *knownChecksums = opened.KnownChecksums;
+    *replaceableVersions = opened.ReplaceableVersions;
     if (!opened.IsDraft) co_return opened;
     // The greeting reminds the player that the changes in the draft must still be saved.
     const Task<std::string> greeting = GreetingForDraft();
@@ -241,7 +243,7 @@ bool SetMapName(const std::string& newMapName) {
     DeleteLocalFiles(newMapName);
     if (FileExists(oldDraft)) std::filesystem::rename(oldDraft, newDraft);
     ChooseMap({.CustomLevelName = newMapName, .CustomLevelCreatorId = PlayerId()});
-    knownChecksums->clear();
+    replaceableVersions->clear();
     return true;
 }
 
@@ -250,19 +252,18 @@ Task<> Save(const EditedMap& map, std::string picture) {
     // The upload may succeed although its response is lost. So the next save must be able to replace this
     // version in the map store, even after the game was restarted.
     const std::string checksum = Md5Base64(ToMapFile(level));
-    knownChecksums->push_back(checksum);
+    replaceableVersions->push_back(checksum);
     const std::string draftFile = DraftFile();
-    SaveDraft(map, draftFile);  // also stores knownChecksums
-    // Throws if the map store has a version that isn't among the knownChecksums.
-    const auto storing = StoreMap(level, std::move(picture), *knownChecksums);
+    SaveDraft(map, draftFile);  // also stores replaceableVersions
+    const auto storing = StoreMap(level, std::move(picture), *replaceableVersions);
     co_await storing;
-    *knownChecksums = {checksum};
+    *replaceableVersions = {checksum};
     DeleteFile(draftFile);
 }
 
 bool SaveDraft(const EditedMap& map, const std::string& file) try {
     if (!file.empty())
-        ReplaceFile(file, Join(*knownChecksums, " ") + "\n" + ToMapFile(GetUserLevelDataSaved(map)));
+        ReplaceFile(file, Join(*replaceableVersions, " ") + "\n" + ToMapFile(GetUserLevelDataSaved(map)));
     return true;
 } catch (const std::exception& error) {
     // The player can also edit the map without a draft. So an error, for example because the disk is full, is

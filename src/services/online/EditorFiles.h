@@ -28,8 +28,8 @@ std::string DocId();
 
 struct OpenedMap {
     EditedMap Map;
-    std::vector<std::string> KnownChecksums;  // of the versions that Save may replace
-    std::string Greeting;                     // a message for the player
+    std::vector<std::string> ReplaceableVersions;  // checksums of the versions that Save may replace
+    std::string Greeting;                          // a message for the player
     bool IsDraft = false;  // whether the map has unsaved changes from an earlier session
 };
 // Opens the chosen map: a new map, or the draft or saved version of an existing one. Throws if the existing
