@@ -41,10 +41,6 @@ REGISTER_COMPONENT(LobbyUI)
 
 namespace {
 
-const UserData& PlayerData() {
-    return UserDataManager::Instance().UserData;
-}
-
 template <class T>
 void LogEventAndOpen(std::string_view event) {
     Analytics::LogEvent(event);
@@ -71,7 +67,7 @@ bool IsHeroPlayable(int heroId) {
 // Selects a random hero for a new player, who hasn't selected one yet.
 Task<> SelectRandomHero() {
     std::vector<int> playableHeroIds;
-    for (const auto& hero : PlayerData().Heroes) {
+    for (const auto& hero : CurrentUser().Heroes) {
         const bool isUnlocked = hero.Level > 0;  // otherwise the player only has cards for the hero
         if (IsHeroPlayable(hero.HeroId) && isUnlocked) playableHeroIds.push_back(hero.HeroId);
     }
@@ -81,7 +77,7 @@ Task<> SelectRandomHero() {
         co_return;
     }
     const int heroId = LocalRandom().Pick(playableHeroIds);
-    co_await RunnerChoice::SelectHero(heroId, PlayerData().GetHeroEquippedSkin(heroId));
+    co_await RunnerChoice::SelectHero(heroId, CurrentUser().GetHeroEquippedSkin(heroId));
 }
 
 }  // namespace
@@ -130,7 +126,7 @@ Task<> LobbyUI::OnOpen() {
 void LobbyUI::Refresh() {
     UpdateHero();
     _accountInfoUI->RefreshAccountInfo();
-    const UserData& player = PlayerData();
+    const UserData& player = CurrentUser();
     _mmrIcon->RefreshTierIcon(player.Mmr, player.Ranked);
     _trophies->Refresh();
     _trophies->Self().SetActive(player.Ranked);
@@ -149,7 +145,7 @@ void LobbyUI::Refresh() {
 }
 
 void LobbyUI::UpdateHero() {
-    const UserData& player = PlayerData();
+    const UserData& player = CurrentUser();
     GalleryController* gallery = GalleryController::Instance();
     if (player.Heroes.empty() || !gallery) return;
     if (player.SelectedHeroId == 0)

@@ -11,10 +11,6 @@
 
 namespace Orvanta::AdmobManager {
 
-static const UserData& Player() {
-    return UserDataManager::Instance().UserData;
-}
-
 static Task<> ShowInterstitial() {
     constexpr double timeout = 30;  // seconds to load and watch the advertisement
     Analytics::LogEvent("ov_try_show_ad");
@@ -30,7 +26,7 @@ static Task<> ShowInterstitial() {
 
 Task<> ShowGameStartAd(MatchType match) {
     if (!Ads->IsAvailable()) co_return;
-    const bool hasPaidForNoAds = Player().RemoveAds;
+    const bool hasPaidForNoAds = CurrentUser().RemoveAds;
     if (hasPaidForNoAds) co_return;
     if (match == MatchType::Stage && StageEntriesCache::Instance().IsStageAdsFree()) co_return;
     Frontend::ShouldWatchAdsForEntryRequest request;
@@ -70,7 +66,7 @@ static Task<bool> WaitForReward(std::string taskId) {
     for (int i = 0; i < maxSyncs; ++i) {
         const Task<> sync = FrontendServiceClient::Instance().Sync();
         co_await sync;
-        if (Player().HasClaimable(taskId)) co_return true;
+        if (CurrentUser().HasClaimable(taskId)) co_return true;
         co_await UnscaledDelay(interval);
     }
     co_return false;

@@ -13,10 +13,6 @@
 
 namespace Orvanta {
 
-static const UserData& CachedAccount() {
-    return UserDataManager::Instance().UserData;
-}
-
 static Task<> SignInAndSync() {
     const Task<> signIn = AuthManager::Instance().AnonymousSignin();
     co_await signIn;
@@ -61,7 +57,7 @@ Task<> PlayerAccount::TrySignIn() {
 // Returns whether this device has a cached copy of the player's account. This also works without a connection
 // to the backend.
 bool PlayerAccount::IsSignedIn() {
-    return !CachedAccount().UserId.empty();
+    return !CurrentUser().UserId.empty();
 }
 
 void PlayerAccount::DisableAutoSignIn() {
@@ -75,11 +71,11 @@ static const PermanentListener<SignOutEvent> disableAutoSignIn(
     [](const SignOutEvent&) { PlayerAccount::DisableAutoSignIn(); });
 
 bool PlayerAccount::CanOnlySignInAtTitle() {
-    return Preferences().Has(AutoSignInDisabled) && CachedAccount().UserId.empty();
+    return Preferences().Has(AutoSignInDisabled) && CurrentUser().UserId.empty();
 }
 
 AccountProfile PlayerAccount::Profile() {
-    const UserData& account = CachedAccount();
+    const UserData& account = CurrentUser();
     AccountProfile profile{.Level = account.AccountLevel};
     if (AuthManager::Instance().IsSignedIn()) profile.Uid = AuthManager::Instance().Uid();
     profile.SpawnArgs = {.PlayerName = account.Nickname,
@@ -114,7 +110,7 @@ SpawnPermission PlayerAccount::ExpectedSpawnPermission(MatchType match) {
 }
 
 int PlayerAccount::Lives(MatchType match) {
-    return CachedAccount().Lives(match);
+    return CurrentUser().Lives(match);
 }
 
 Task<SpawnPermission> PlayerAccount::RequestSpawnPermission(MatchType match, bool isFirstSpawn) {
@@ -160,7 +156,7 @@ Task<> PlayerAccount::PostRecord(SoloRecord record) {
 // backend may also refill lives in the meantime.
 Task<> PlayerAccount::ReportEndlessRun(SoloRecord record) {
     const auto clearedMaps = [match = record.MatchType] {
-        return CachedAccount().ChallengeOf(match).Data.ClearedMapCount;
+        return CurrentUser().ChallengeOf(match).Data.ClearedMapCount;
     };
     const Task<> syncBefore = FrontendServiceClient::Instance().TrySync();
     co_await syncBefore;

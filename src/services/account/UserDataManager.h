@@ -41,4 +41,9 @@ public:
     void SelectRegion(std::string_view region);
 };
 
+// The player's account, for code that only reads it.
+inline const UserData& CurrentUser() {
+    return UserDataManager::Instance().UserData;
+}
+
 }  // namespace Orvanta

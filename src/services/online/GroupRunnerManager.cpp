@@ -16,10 +16,6 @@ namespace {
 const PermanentListener<SignOutEvent> forgetFriends(
     [](const SignOutEvent&) { GroupRunnerManager::Instance().Clear(); });
 
-const UserData& Self() {
-    return UserDataManager::Instance().UserData;
-}
-
 bool Contains(const GroupRunnerManager::Runners& runners, const std::string& tag) {
     return std::ranges::count(runners, tag, &GroupRunnerData::RunnerTag) > 0;
 }
@@ -31,7 +27,7 @@ bool Contains(const GroupRunnerManager::Runners& runners, const std::string& tag
 void SortByPresence(GroupRunnerManager::Runners& friends) {
     const auto priority = [](const GroupRunnerData& runner) {
         const bool isFree = runner.RunnerStatus == Frontend::PING_ONLINE;
-        const bool isInSameParty = runner.RunnerRoom == Self().CurrentGroupId;
+        const bool isInSameParty = runner.RunnerRoom == CurrentUser().CurrentGroupId;
         return std::pair(isFree, isInSameParty);
     };
     std::ranges::stable_sort(friends, std::greater(), priority);
@@ -132,7 +128,7 @@ Task<> GroupRunnerManager::FetchFriends() {
     }
     Runners friends;
     constexpr bool isFriend = true;
-    for (const std::string& tag : Self().FriendRunnerTags)
+    for (const std::string& tag : CurrentUser().FriendRunnerTags)
         if (!Contains(friends, tag)) friends.push_back({.RunnerTag = tag, .RunnerEnable = isFriend});
     const Task<Runners> statuses = FetchStatuses(std::move(friends));
     friends = co_await statuses;
@@ -211,7 +207,7 @@ Task<std::vector<std::string>> GroupRunnerManager::SearchRunnerData(std::string 
     const Frontend::SearchRunnerResponse response = co_await call;
     std::vector<std::string> tags;
     for (const std::string& tag : response.runnertags()) {
-        const bool isSelf = Trim(tag) == Trim(Self().RunnerTag);
+        const bool isSelf = Trim(tag) == Trim(CurrentUser().RunnerTag);
         const bool isRepeated = std::ranges::count(tags, tag) > 0;
         if (!isSelf && !isRepeated) tags.push_back(tag);
     }

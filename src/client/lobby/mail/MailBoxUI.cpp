@@ -26,12 +26,8 @@ namespace {
 PerGameInstance<std::set<std::string>> seenUnreadMailIds;
 const PermanentListener<SignOutEvent> forgetSeenMail([](const SignOutEvent&) { seenUnreadMailIds->clear(); });
 
-const UserData& LocalAccount() {
-    return UserDataManager::Instance().UserData;
-}
-
 bool IsMailClaimable(const Mail& letter) {
-    return LocalAccount().HasClaimable(letter.TaskId);
+    return CurrentUser().HasClaimable(letter.TaskId);
 }
 
 Task<> CallDeleteMail(std::vector<std::string> mailIds) {
@@ -51,12 +47,12 @@ void DeleteMail(std::vector<std::string> mailIds) {
 }  // namespace
 
 bool MailBoxUI::HasNoReadMail() {
-    return std::ranges::any_of(LocalAccount().Mailbox,
+    return std::ranges::any_of(CurrentUser().Mailbox,
         [](const Mail& letter) { return !letter.Read && !seenUnreadMailIds->contains(letter.MailId); });
 }
 
 bool MailBoxUI::HasClaimableMail() {
-    return std::ranges::any_of(LocalAccount().Mailbox, IsMailClaimable);
+    return std::ranges::any_of(CurrentUser().Mailbox, IsMailClaimable);
 }
 
 void MailBoxUI::OnCreated() {
@@ -88,7 +84,7 @@ Task<> MailBoxUI::OnOpen() {
 
 void MailBoxUI::Refresh() {
     // Adds the marks that the player has just set, such as "read", because they aren't in the account yet.
-    _mails = MailMarks::WithUnsentMarks(LocalAccount().Mailbox);
+    _mails = MailMarks::WithUnsentMarks(CurrentUser().Mailbox);
     // Important letters come first, and the newest ones among letters of the same importance.
     const auto importanceAndDate = [](const Mail& letter) {
         return std::pair(letter.Type == MailType::Important, letter.SentDate);

@@ -20,10 +20,6 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(RunnersUI)
 
-static const UserData& CurrentUser() {
-    return UserDataManager::Instance().UserData;
-}
-
 void RunnersUI::OnCreated() {
     _btnRunnersBack.Clicked().Add(&RunnersUI::CloseWithTransition);
     _btnRunnersSelect.Clicked().Add([this] {

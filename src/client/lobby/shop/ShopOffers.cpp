@@ -19,20 +19,16 @@ namespace Orvanta {
 
 namespace {
 
-const UserData& SignedInPlayer() {
-    return UserDataManager::Instance().UserData;
-}
-
 // Returns whether the player's account level is high enough to use the item.
 bool IsUnlocked(int itemId) {
     const ItemData* item = DataManager::Items.Find(itemId);
-    return item && item->UnlockAccountLevel <= SignedInPlayer().AccountLevel;
+    return item && item->UnlockAccountLevel <= CurrentUser().AccountLevel;
 }
 
 // Returns whether the player needs more of the item's cards to upgrade the item to its highest level.
 bool NeedsCards(int itemId) {
-    const auto ownItem = std::ranges::find(SignedInPlayer().OwnedDeckItems, itemId, &DeckItem::ItemId);
-    if (ownItem == SignedInPlayer().OwnedDeckItems.end()) return true;
+    const auto ownItem = std::ranges::find(CurrentUser().OwnedDeckItems, itemId, &DeckItem::ItemId);
+    if (ownItem == CurrentUser().OwnedDeckItems.end()) return true;
     return ownItem->Count < CardsToHighestLevel(itemId, ownItem->Level);
 }
 
@@ -42,12 +38,11 @@ bool IsUsefulItem(int itemId) {
 
 bool IsUsefulSkin(int skinId) {
     const CharacterSkinData* skin = DataManager::SkinData.Find(skinId);
-    return skin && SignedInPlayer().OwnsHero(skin->HeroId) &&
-           !SignedInPlayer().HasHeroSkin(skin->HeroId, skinId);
+    return skin && CurrentUser().OwnsHero(skin->HeroId) && !CurrentUser().HasHeroSkin(skin->HeroId, skinId);
 }
 
 bool IsCardOfMissingRunner(const ContentDetailData& content) {
-    return content.ContentType == ContentType::RunnerCard && !SignedInPlayer().OwnsHero(content.ID);
+    return content.ContentType == ContentType::RunnerCard && !CurrentUser().OwnsHero(content.ID);
 }
 
 // Returns whether the tab shows a product that the backend has assigned to it. Products that the player can't
@@ -146,7 +141,7 @@ bool ShopOffers::IsFree(const ProductData& product) {
 }
 
 bool ShopOffers::HasPaidPass() {
-    return IsPaid(SignedInPlayer().BattlePass.Type);
+    return IsPaid(CurrentUser().BattlePass.Type);
 }
 
 bool ShopOffers::HasFree() {
