@@ -98,8 +98,9 @@ bool TutorialInvoker::TryStartTutorialInternal(TutorialStep step) {
 }
 
 void TutorialInvoker::CancelCurrentScenario() {
-    if (IsPlayingTutorial()) UnfinishedTutorials::Remove(_currentScenario->TargetStep());
+    const TutorialScenario* cancelled = IsPlayingTutorial() ? CurrentScenario() : nullptr;
     InterruptCurrentScenario();
+    if (cancelled) UnfinishedTutorials::Remove(cancelled->TargetStep());
 }
 
 void TutorialInvoker::InterruptCurrentScenario() {

@@ -44,7 +44,7 @@ constexpr double MaxClaimTime = 3;  // seconds
 //
 // But a tutorial that crashes the game in its first command set must not start a third time. So a restarted
 // tutorial is no longer stored as unfinished. When it has completed a command set, ExecuteNext stores it
-// again.
+// again, and Cancel does so if it is interrupted.
 void StoreStartOnDevice(TutorialStep step, bool isRestart) {
     if (isRestart)
         UnfinishedTutorials::Remove(step);
@@ -98,6 +98,9 @@ void TutorialScenario::Preload() const {
 }
 
 void TutorialScenario::Cancel() {
+    // StoreStartOnDevice has removed a restarted tutorial, in case it would crash the game.
+    if (_isPlaying)
+        UnfinishedTutorials::Store(_targetStep, int(std::max(_currentCommandSetIndex, _resumeAtCommandSet)));
     for (TutorialCommand* command : AllCommands()) command->Cancel();
     Init();
     _isPlaying = false;
@@ -189,10 +192,10 @@ void TutorialScenario::ExecuteNext() {
     OnExecute();
 }
 
-void TutorialScenario::ContinueAfter(const TutorialCommand& earlier) {
+void TutorialScenario::ContinueAfter(const TutorialCommand& command) {
     const std::vector<TutorialCommand*> commands = CommandsOfCurrentSet();
     commands[_currentCommandIndex]->Cancel();
-    _currentCommandIndex = size_t(std::ranges::find(commands, &earlier) - commands.begin());
+    _currentCommandIndex = size_t(std::ranges::find(commands, &command) - commands.begin());
     ExecuteNext();
 }
 

@@ -28,8 +28,8 @@ public:
     Task<> Execute(bool forceExecute);
     Task<> RequestTutorialComplete() const;
     void Cancel();
-    // Returns to an earlier command of the current set, and repeats the commands that follow it.
-    void ContinueAfter(const TutorialCommand& earlier);
+    // Continues with the command that follows this command of the current set.
+    void ContinueAfter(const TutorialCommand& command);
 
 private:
     Task<bool> StoreAsSeenAtBackend() const;

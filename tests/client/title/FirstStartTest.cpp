@@ -271,6 +271,28 @@ TEST(FirstStart, RepeatsTheHintForPlayersWhoFallOffTheWire) {
     EXPECT_FALSE(player.On(isPaused));
 }
 
+// The runner reaches one area while the tutorial isn't waiting for it, and falls past another one.
+TEST(FirstStart, ContinuesIfTheRunnerHasMissedAnArea) {
+    const BackendServer backend({.Folder = FreshFolder()});
+    TestClient player(backend.Address(), backend.Certificate(), FreshFolder());
+    SkipFilmAndRunInto(player, 3);
+    const auto expectHintAt = [&player](float x) {
+        ASSERT_TRUE(player.RunUntil([] { return Time().IsPaused; }, 10)) << x;
+        EXPECT_NEAR(PositionOf(player).x, x, 2);
+        player.Press("<Keyboard>/space");
+    };
+    expectHintAt(92);
+    PutRunnerAt(player, {98, 20});  // the end of this lesson, before its second hint
+    player.RunFrames(2);
+    PutRunnerAt(player, {104, 20});
+    expectHintAt(102);
+    expectHintAt(113);
+    PutRunnerAt(player, {130, 12});  // in the pit, below the area in which the wire is needed
+    player.RunFrames(10);
+    PutRunnerAt(player, {138, 20});
+    expectHintAt(155);
+}
+
 bool IsFree(TestClient& player) {
     return player.On([] { return !TutorialInvoker::IsPlayingTutorial() && !Time().IsPaused; });
 }
@@ -322,9 +344,12 @@ TEST(FirstStart, ContinuesWithTheLessonInWhichTheGameWasClosed) {
     const BackendServer backend({.Folder = FreshFolder()});
     const std::string folder = FreshFolder();
     auto player = std::make_unique<TestClient>(backend.Address(), backend.Certificate(), folder);
-    const auto comeBack = [&] {
+    const auto restart = [&] {
         player = nullptr;
         player = std::make_unique<TestClient>(backend.Address(), backend.Certificate(), folder);
+    };
+    const auto comeBack = [&] {
+        restart();
         ASSERT_TRUE(player->RunUntil(IsRunning));
         player->RunFrames(30);
     };
@@ -332,6 +357,8 @@ TEST(FirstStart, ContinuesWithTheLessonInWhichTheGameWasClosed) {
     player->Press("<Keyboard>/escape");
     SkipTo(*player, 5);
     for (int time = 0; time < 2; ++time) {
+        restart();  // the player closes the game again while the race is loading
+        ASSERT_TRUE(player->RunUntil([] { return TutorialInvoker::IsPlayingTutorial(); }));
         comeBack();
         const float position = player->On([] { return (*OVHeroController::Local)->Object().Position().x; });
         EXPECT_NEAR(position, 138 + Corner.x, 2);

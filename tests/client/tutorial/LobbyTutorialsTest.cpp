@@ -414,13 +414,15 @@ TEST_F(Tutorials, CanBeInterruptedByAnInvitation) {
     EXPECT_TRUE(WaitForHighlight()) << "an interrupted tutorial should start again";
 }
 
-// A tutorial that a notice has interrupted counts as not seen.
+// A tutorial that a notice has interrupted counts as not seen, however often this happens.
 TEST_F(Tutorials, StartAgainIfANoticeInterruptedThem) {
     TaskOf(PowerUps) = 1;
-    EnterLobby();
-    ASSERT_TRUE(WaitForHighlight());
-    AnnouncementUI::Open("The connection is lost.");
-    ExpectNothingIsLeft("after a notice");
+    for (int time = 0; time < 2; ++time) {
+        EnterLobby();
+        ASSERT_TRUE(WaitForHighlight()) << time;
+        AnnouncementUI::Open("The connection is lost.");
+        ExpectNothingIsLeft("after a notice");
+    }
     EnterLobby();
     EXPECT_TRUE(WaitForHighlight());
     Press("<Keyboard>/escape");

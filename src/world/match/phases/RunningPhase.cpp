@@ -97,9 +97,9 @@ void RunningPhase::RestartTimeAttack() const {
 }
 
 // Returns the time limit in seconds; 0 means none. A time attack has none, because Process restarts it when
-// its time is up.
+// its time is up. The practice round of the tutorial has none either, so that new players can take their time.
 float RunningPhase::TimeLimit() const {
-    if (!IsRace()) return 0;
+    if (!IsRace() || GameManager::IsTraining()) return 0;
     const ModeType mode = GameModeManager::Instance().ModeType();
     constexpr float margin = 10;  // seconds; normally GameManager ends a crown chase when its time is up
     if (mode == ModeType::CrownChaser) return DataManager::GamePlay->CrownchaserRoundTime + margin;

@@ -1,3 +1,7 @@
+#include <algorithm>
+#include <iterator>
+#include <vector>
+
 #include "level/objects/TutorialTrigger.h"
 #include "objects/GameObject.h"
 #include "simulation/hero/OVHeroController.h"
@@ -6,46 +10,44 @@
 
 namespace Orvanta {
 
-// Waits until the player's runner reaches the trigger area with this number. If the runner returns to an
-// earlier area of the same command set, the tutorial repeats the commands after that area.
+// Waits until the player's runner reaches the trigger area with this number. If the runner reaches another
+// area of the same command set, the tutorial continues after that area. So it repeats commands if the runner
+// has returned, and skips them if the runner has passed an area without touching it.
 class TriggerCollisionCommand final : public AwaitEventCommand<TutorialTriggerEvent> {
     void Execute() override {
         // Throws if there is no such area, because the wait would never end.
-        TutorialTrigger::Get(_targetTriggerNumber);
+        const TutorialTrigger& area = TutorialTrigger::Get(_targetTriggerNumber);
+        // The runner may have reached the area during an earlier command, and wouldn't enter it again.
+        const OVHeroController* runner = OVHeroController::Local->Get();
+        constexpr float maxDistance = 1;  // cell
+        const bool isThere =
+            runner && runner->Object().Position().x > area.Object().Position().x - maxDistance;
+        if (isThere) return SetIsCompleted(true);
         AwaitEventCommand::Execute();
     }
     bool IsWanted(const TutorialTriggerEvent& event) const override {
         return event.TriggerNumber == _targetTriggerNumber;
     }
     void OnUnwantedEvent(const TutorialTriggerEvent& event) override {
-        const auto waitsForThisArea = [&event](const auto& command) { return command.IsWanted(event); };
-        if (const TriggerCollisionCommand* area = FindLastEarlier(waitsForThisArea))
-            RepeatCommandsAfter(*area);
+        for (const TriggerCollisionCommand* command : CommandsOfSet())
+            if (command->IsWanted(event)) return ContinueAfter(*command);
     }
     void OnUpdate() override {
         if (!_againOnWalls || !IsWaiting() || !IsSlidingDownWall()) return;
-        const auto anyArea = [](const auto&) { return true; };
-        if (const TriggerCollisionCommand* area = FindLastEarlier(anyArea)) RepeatCommandsAfter(*area);
+        const std::vector<TriggerCollisionCommand*> commands = CommandsOfSet();
+        const auto self = std::ranges::find(commands, this);
+        if (self != commands.begin()) ContinueAfter(**std::prev(self));
     }
     static bool IsSlidingDownWall() {
         const OVHeroController* runner = OVHeroController::Local->Get();
         return runner && runner->MovementState == MovementStates::WallSliding && runner->Velocity().y < 0;
     }
 
-    // Returns the last TriggerCollisionCommand before this command for which `matches` returns true. Null if
-    // there is none.
-    template <class Predicate>
-    const TriggerCollisionCommand* FindLastEarlier(const Predicate& matches) const {
-        const TriggerCollisionCommand* last = nullptr;
-        for (const Component* component : Object().Components()) {
-            if (component == this) break;
-            const auto* command = dynamic_cast<const TriggerCollisionCommand*>(component);
-            if (command && matches(*command)) last = command;
-        }
-        return last;
+    std::vector<TriggerCollisionCommand*> CommandsOfSet() const {
+        return Object().GetAll<TriggerCollisionCommand>();
     }
-    void RepeatCommandsAfter(const TriggerCollisionCommand& area) const {
-        Object().GetInParents<TutorialScenario>()->ContinueAfter(area);
+    void ContinueAfter(const TriggerCollisionCommand& command) const {
+        Object().GetInParents<TutorialScenario>()->ContinueAfter(command);
     }
 
     int _targetTriggerNumber = 1;
