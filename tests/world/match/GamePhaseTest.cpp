@@ -99,6 +99,19 @@ TEST_F(Match, GoesOnRoundAfterRoundUntilOneIsLeft) {
     EXPECT_EQ(RankedBots(1), RankedBots(0));
 }
 
+TEST_F(Match, StartsTheNextRoundOnClientsThatHaveMissedItsCountdown) {
+    const auto onClient = match.OnClient(0, [] { return std::make_unique<PhaseRecorder>(); });
+    RunUntil(Running);
+    onClient->Phases.clear();
+    match.Session().Network().SetQuality({.Loss = 1});
+    Kill({0, 1});
+    RunUntil(RoundResult);
+    RunUntil(Running);
+    match.Session().Network().SetQuality({});
+    match.RunSeconds(5);
+    EXPECT_EQ(onClient->Phases, (std::vector{Countdown, Running}));
+}
+
 TEST_F(Match, IsWonByTheLeaderIfAllDieAtOnce) {
     match.OnHost([] { GameModeManager::Instance().SetModeType(ModeType::FallingSky); });
     RunUntil(Running);

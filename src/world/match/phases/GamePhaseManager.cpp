@@ -99,6 +99,7 @@ Task<> GamePhaseManager::EnterPhase(GamePhase next) {
         co_await RunOrLogError("a phase's exit", *lastPhase, &GamePhaseStateMachine::Exit, Runner());
     if (!IsValid()) co_return;
     _enteredPhase = next;
+    _enteredRound = CurrentRound;
     GamePhaseStateMachine* nextPhase = FindPhase(next);
     _timeLimit = {};
     const float maxDuration = nextPhase && HasStateAuthority() ? nextPhase->TimeLimit() : 0;

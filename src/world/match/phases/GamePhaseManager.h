@@ -38,7 +38,14 @@ private:
     void Tick() override;
     void OnPhaseChange();
     // Returns true from the request for another phase until this peer has entered that phase.
-    bool IsChangeRequested() const { return PhaseChangeData->NextPhase != _enteredPhase; }
+    bool IsChangeRequested() const {
+        return PhaseChangeData->NextPhase != _enteredPhase || IsInEarlierRound();
+    }
+    // Returns true if this peer has received nothing between two rounds, and so is still in the earlier one.
+    bool IsInEarlierRound() const {
+        return _enteredPhase == GamePhase::Running && PhaseChangeData->NextPhase == GamePhase::Running &&
+               _enteredRound != CurrentRound;
+    }
     Task<> MoveToNextPhase();
     std::optional<GamePhase> PhaseToEnter() const;
     Task<> EnterPhase(GamePhase next);
@@ -47,6 +54,7 @@ private:
 
     std::vector<GamePhaseStateMachine*> _phases;
     GamePhase _enteredPhase = GamePhase::Introduction;  // the phase that this peer has entered last
+    int _enteredRound = 0;                              // the round in which it has entered that phase
     bool _isChangingPhase = false;                      // true while MoveToNextPhase runs
     TickTimer _timeLimit;                               // of the phase; runs only on the authority
 };
