@@ -268,6 +268,15 @@ TEST_F(MapEditor, CanBeUsedWithAFinger) {
         Editor().Undo();
         EXPECT_FALSE(Editor().SelectedArea());
         EXPECT_TRUE(Editor().Map().Find<Terrain>({11, 2}));
+        // A click on an object replaces the selected group, so that the next Delete doesn't erase the group.
+        Editor().TouchOn({8, 0});
+        Editor().TouchOff({11, 2});
+        const Vector2Int start = *Editor().Map().Setup().SpawnPoint;
+        Editor().TouchOn(start);
+        Editor().TouchOff(start);
+        EXPECT_TRUE(Editor().SelectedObject());
+        Editor().Unselect();
+        EXPECT_FALSE(Editor().SelectedArea());
     });
     ASSERT_NO_FATAL_FAILURE(TryAndSave(kim));
 }

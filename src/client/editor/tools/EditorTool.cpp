@@ -29,7 +29,7 @@ void EditorTool::Hover(std::optional<Vector2Int> cell) {
 void EditorTool::TouchOn(Vector2Int cell) {
     _aim = {
         .Start = cell, .End = cell, .CurrentPhase = Aim::Phase::Pressed, .GrabTarget = FindGrabTarget(cell)};
-    if (_aim.GrabTarget) return;
+    if (_aim.GrabTarget) return OnGrabbed();
     _editor.Unselect();
     Begin();
 }

@@ -35,7 +35,7 @@ public:
     virtual void OnDrag(Vector2Int cell) { _aim.End = cell; }
     void TouchOff(Vector2Int cell);  // edits the map
     void Cancel() { _aim = {}; }
-    // Returns true between TouchOn and TouchOff.
+    // Returns true from TouchOn until TouchOff or Cancel.
     bool IsPressed() const { return _aim.CurrentPhase == Aim::Phase::Pressed; }
 
     // The input that determines what the tool would change, and so its preview.
@@ -57,6 +57,7 @@ protected:
     // Returns whether a press on the cell selects or drags the object or decoration there. If not, the press
     // uses the tool.
     virtual bool CanGrab(Vector2Int /*cell*/) const { return true; }
+    virtual void OnGrabbed() {}  // called when the player presses an object or decoration to grab it
     // Begin, Build and OnBuilt are only called if the player hasn't grabbed anything.
     virtual void Begin() {}  // called when the player begins to press
     // Edits the map after a drag from `start` to `end`. Also called for previews.

@@ -71,6 +71,7 @@ public:
 
 private:
     bool CanGrab(Vector2Int cell) const override;
+    void OnGrabbed() override { _group.reset(); }  // the grabbed object is outside of the group
     void Begin() override;
     EditResult Build(EditedMap& map, Vector2Int start, Vector2Int end) const override;
     void OnBuilt() override;
