@@ -300,6 +300,17 @@ TEST_F(StoredAccounts, KeepTheLatestChangesIfARepairIsInterrupted) {
     EXPECT_EQ(repaired.Run("SELECT count(*) FROM purchase").Int(0), 1);
 }
 
+// Two games use the same data folder, and the backend of one has repaired the database.
+TEST_F(StoredAccounts, KeepChangesAfterARepairByAnotherBackend) {
+    const LogSink previousLog = ReplaceConsoleLog([](auto...) {});
+    std::filesystem::rename(file, file + ".repair");  // the other backend continues this repair
+    { const Database other(file); }
+    const int livesLeft = Respawn("after the repair");
+    Restart();
+    ReplaceConsoleLog(previousLog);
+    EXPECT_EQ(State().dailypuzzlelifecount(), livesLeft);
+}
+
 TEST_F(StoredAccounts, DontChangeWhileTheDiskIsFull) {
     const int livesLeft = Respawn("before");
     {

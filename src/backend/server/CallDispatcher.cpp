@@ -19,6 +19,7 @@
 #include "server/CallHandler.h"
 #include "server/MatchHandler.h"
 #include "server/StreamHandler.h"
+#include "storage/FolderLock.h"
 #include "store/BackendFolder.h"
 #include "store/OpenStreams.h"
 #include "store/Secrets.h"
@@ -59,6 +60,7 @@ auto CallDispatcher::RunWithDatabaseRepair(const std::string& callPath, const Wo
     } catch (const Database::Damaged&) {
         LogCurrentException(callPath);
     }
+    const FolderLock lock(*BackendFolder);  // two backends with the same database mustn't repair it at once
     _store.OpenAndRepair();
     // The lookup tables repeat data of other tables, which the repair may have changed. A repaired database
     // has the `user_version` 0, so this call rebuilds them.

@@ -433,7 +433,16 @@ std::string Database::Rows::Text(int column) const {
     return _hasRow ? ReadBytes(_statement, column) : std::string();
 }
 
+// Returns whether another backend has repaired the database: it has moved the file that is open here, and has
+// created a new one.
+bool Database::WasReplaced() const {
+    int hasMoved = 0;
+    if (_connection) sqlite3_file_control(_connection, "main", SQLITE_FCNTL_HAS_MOVED, &hasMoved);
+    return hasMoved && FileExists(_path);
+}
+
 Database::Transaction::Transaction(Database& store) : _store(store) {
+    if (_store.WasReplaced()) throw Damaged(Format("{0} was replaced by a repaired file", _store._path));
     _store.Run("BEGIN IMMEDIATE");
 }
 void Database::Transaction::Commit() {

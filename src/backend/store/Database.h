@@ -54,8 +54,8 @@ public:
         bool _hasRow = false;
     };
 
-    // Thrown if the database file is damaged, or if it is closed because OpenAndRepair has failed. The caller
-    // must then call OpenAndRepair.
+    // Thrown if the database file is damaged, if another backend has repaired it, or if it is closed because
+    // OpenAndRepair has failed. The caller must then call OpenAndRepair.
     struct Damaged final : std::runtime_error {
         using std::runtime_error::runtime_error;
     };
@@ -107,6 +107,7 @@ private:
     void Close();
     void Execute(const std::string& sql);
     bool IsIntact();
+    bool WasReplaced() const;
     void MakeCopy();
     void MakeCopyIfMissing();
     void ReplaceCopy(sqlite3* connection);
