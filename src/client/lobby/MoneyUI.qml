@@ -25,6 +25,8 @@ Item {
             objectName: "_value"
             anchors { fill: parent; leftMargin: 82; rightMargin: 28 }
             horizontalAlignment: Text.AlignRight
+            fontSizeMode: Text.HorizontalFit  // or the picture would hide the first digits of a million
+            minimumPixelSize: 20
             text: money.shownAmount < 0 ? "---" : Math.round(money.shownAmount).toLocaleString(Qt.locale("en"), "f", 0)
             color: Look.textOnColor
             font { pixelSize: 38; weight: Look.heavy }

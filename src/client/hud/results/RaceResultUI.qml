@@ -14,7 +14,7 @@ ScreenFrame {
         property string title
         property string total  // the object names of the two labels
         property string gain
-        width: 500
+        width: 560
         height: 36
         Label { text: line.title; color: Look.textOnColor; font.pixelSize: 30 }
         Label { objectName: line.total; anchors { right: parent.right; rightMargin: 130 } color: Look.textOnColor; font { pixelSize: 30; weight: Look.heavy } }
@@ -55,7 +55,7 @@ ScreenFrame {
         color: Qt.alpha(Look.ink, 0.85)
         Column {
             id: totals
-            width: screen.hasRewards ? 500 : progress.implicitWidth
+            width: screen.hasRewards ? 560 : progress.implicitWidth
             anchors.centerIn: parent
             Item {
                 width: parent.width

@@ -53,7 +53,7 @@ Routine DailyPuzzleUI::KeepPuzzleCurrent() {
 Routine DailyPuzzleUI::UpdateRemainingTime() {
     return CountDownToNextPuzzle([this](double secondsLeft) {
         const std::string text = LocalizationManager::Get(LocalizationKey::DAILY_PUZZLE_REMAINING_TIME);
-        _dailyPuzzleTime.Set(Format(text, TimeUtils::TimeToStringDHMHideZero(secondsLeft)));
+        _dailyPuzzleTime.Set(Format(text, TimeUtils::CountdownText(secondsLeft)));
     });
 }
 

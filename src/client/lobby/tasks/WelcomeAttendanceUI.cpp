@@ -69,7 +69,7 @@ double WelcomeAttendanceUI::SecondsLeft() const {
 void WelcomeAttendanceUI::ShowRemainingTime(double secondsLeft) const {
     if (secondsLeft <= 0 || !HasFutureDays()) return _txtRemaingTime.Set("");
     _txtRemaingTime.Set(Format(LocalizationManager::Get(LocalizationKey::ATTENDANCE_UI_EXPIRATION),
-        TimeUtils::TimeToStringDHMHideZero(secondsLeft)));
+        TimeUtils::CountdownText(secondsLeft)));
 }
 
 }  // namespace Orvanta
