@@ -12,7 +12,8 @@
 
 namespace Orvanta {
 
-// Thrown when data from a peer is invalid. The session then closes the connection to that peer.
+// Thrown when binary data is invalid. If a peer has sent the data, the session then closes the connection to
+// that peer.
 struct MalformedPacket : std::runtime_error {
     using std::runtime_error::runtime_error;
 };

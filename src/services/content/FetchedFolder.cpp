@@ -39,8 +39,8 @@ bool IsIntact(const std::string& path, const Catalogue::File& expected) {
            HexOfSha256(ReadFile(path)) == expected.Checksum;
 }
 
-// Returns the path of this file in the content that ships with the game. The generated folder "official-maps"
-// isn't in the folder `content`, but next to it.
+// Returns the path of this file in the content that ships with the game. The folder "official-maps" isn't in
+// the folder `content`: the build generates it in the build folder.
 std::string PathInShippedContent(const std::string& path) {
     const std::string content = FolderNearProgram("content");
     const std::string firstFolder = path.substr(0, path.find('/'));

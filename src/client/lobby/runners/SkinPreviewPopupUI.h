@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// A preview of a skin or a runner that the player can buy.
+// A preview of a skin or a runner that the player doesn't have, with a button to buy it if it is for sale.
 class SkinPreviewPopupUI final : public IBaseUI {
 public:
     // Opens a preview in which the player can buy the skin, or the runner if this is its default skin. Players

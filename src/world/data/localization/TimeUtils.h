@@ -17,7 +17,7 @@ std::string CountdownText(double secondsLeft);
 std::string TimeToStringHMSHideZero(double seconds);  // 5H 3M 20S
 std::string TimeToStringScore(double seconds);        // 01:05.042; "--:--.---" for 0
 
-// Formats a time (UTC) with std::strftime.
+// Formats a time with std::strftime, without converting it to another time zone.
 std::string DateToString(DateTime moment, const char* format);
 
 }  // namespace Orvanta::TimeUtils

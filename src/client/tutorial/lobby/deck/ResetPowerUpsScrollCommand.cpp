@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// Resets the deck screen to the state in which it opens.
+// Scrolls the deck screen's list to its start, and closes the menus and the popup of a card.
 class ResetPowerUpsScrollCommand final : public TutorialAction {
     void Do() override {
         const DeckUI* deck = UIManager::Instance().GetUI<DeckUI>();
