@@ -97,10 +97,11 @@ TEST_F(HostileConnections, AreLimitedPerAddress) {
 TEST_F(HostileConnections, DontDelayOtherClients) {
     const SilentConnections many(100);
     many.Connect(Port());
-    for (int i = 0; i < 3000; ++i) SilentConnections(1).Connect(Port());
     const auto start = std::chrono::steady_clock::now();
+    for (int i = 0; i < 3000; ++i) SilentConnections(1).Connect(Port());
     TestPlayer(backend).State();
-    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(2));
+    // Usually, this takes a fraction of a second, but several seconds with the sanitizers on a busy machine.
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(15));
 }
 
 // Accepting must resume after a lack of file descriptors. gRPC's own listener doesn't.
