@@ -77,7 +77,7 @@ private:
     void OnCreated() override { _source = &Object().Add<AudioSource>(); }
     void OnUpdate() override {
         if (Time().Now() >= _nextLook) LookForChanges();
-        if (_source->IsPlaying() || _next == Keys.size()) return;
+        if (_source->IsPlaying() || _next == Keys.size() || !Sound().IsOpen()) return;
         _source->Clip = _clips[_next++];
         _source->Play();
     }

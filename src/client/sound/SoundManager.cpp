@@ -32,18 +32,10 @@ constexpr std::string_view GroupOf(AudioType type) {
     return "SFX";
 }
 
-// Returns a silent clip. If there is no sound device, this clip replaces looping music, which would take long
-// to synthesise.
-Asset<AudioClip> Silence() {
-    AudioClip clip;
-    clip.Rate = 1;  // one sample per second, so that the long clip needs little memory
-    clip.Samples.resize(size_t(AudioClip::MaxSeconds));
-    return std::make_shared<AudioClip>(std::move(clip));
-}
-
-// Returns null if the clip can't be loaded.
+// Returns null if the clip can't be loaded. Looping music takes long to synthesise, so it is only loaded once
+// there is a sound device.
 Task<Asset<AudioClip>> LoadClip(std::string key, bool isLoopingMusic) {
-    if (isLoopingMusic && !Sound().IsOpen()) co_return Silence();
+    if (isLoopingMusic && !Sound().IsOpen()) co_await Until([] { return Sound().IsOpen(); });
     try {
         const Task<Asset<AudioClip>> load = Assets().LoadAsync<AudioClip>(key);
         co_return co_await load;
@@ -105,8 +97,9 @@ SoundManager::~SoundManager() {
 // ------------------------------------------------------------------------------------------------ clips
 
 // Loads all clips in the background, one after the other, so that other assets needn't wait long. Begins with
-// the common clips, which each race needs. With a driven clock, as in tests, assets can't be loaded in the
-// background, so each clip is loaded when it is first played.
+// the common clips, which each race needs. While there is no sound device, this stops at the first looping
+// music. With a driven clock, as in tests, assets can't be loaded in the background. In both cases, the other
+// clips are loaded when they are first played.
 Task<> SoundManager::LoadSoundInfos(CancelToken cancel) {
     if (Time().Driven()) co_return;
     for (const bool isCommon : {true, false})

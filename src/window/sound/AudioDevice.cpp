@@ -1,227 +1,111 @@
 #include "sound/AudioDevice.h"
 
-#define AL_ALEXT_PROTOTYPES  // declares the functions of the loopback device
-#include <AL/al.h>
-#include <AL/alext.h>
+#include <SDL2/SDL.h>
 
-#include <numbers>
+#include <atomic>
+#include <chrono>
+#include <condition_variable>
+#include <cstdlib>
+#include <mutex>
+#include <thread>
 
-#include "core/Clock.h"
-#include "objects/GameObject.h"
-#include "sound/AudioListener.h"
+#include "core/AtScopeExit.h"
+#include "sound/AudioClip.h"
 
 namespace Orvanta {
 
-namespace {
+// How many milliseconds of sound the sound server buffers. With SDL's own choice, about 20, sounds stutter
+// while the processor is busy.
+[[maybe_unused]] static const int latencyResult = setenv("PULSE_LATENCY_MSEC", "80", /*overwrite=*/0);
 
-constexpr int Rate = AudioClip::DefaultRate;
+// What an AudioDevice shares with its thread, which can outlive it.
+struct AudioDevice::Shared {
+    enum class State { Opening, Open, Missing };
+    std::atomic<State> CurrentState = State::Opening;
 
-// A sound that stops abruptly ends with a click. So the gain of its voice is first set to 0, which OpenAL
-// does gradually, and the voice is stopped some frames later. Meanwhile, a new sound can use a spare voice.
-constexpr int FadeOutFrames = 4;
-constexpr size_t SpareVoices = 8;
+    std::mutex Mutex;
+    RenderFunction Render;  // null when the AudioDevice is destroyed
+    std::condition_variable Destroyed;
 
-// Returns the position of a source relative to the listener, with the axes of OpenAL: right, up and
-// backwards. A source that isn't spatial is at the listener's own position, (0, 0, 0).
-Vector3 PositionFromListener(const AudioSource& source) {
-    const AudioListener* listener = AudioListener::Current();
-    if (!source.Spatial || !listener) return {};
-    const GameObject& ears = listener->Object();
-    const Vector3 position = ears.Rotation().Inverse() * (source.Object().Position() - ears.Position());
-    return {position.x, position.y, -position.z};
-}
-
-}  // namespace
-
-std::unique_ptr<AudioDevice> AudioDevice::Open(Kind kind, size_t voiceCount) {
-    const bool isLoopback = kind == Kind::Loopback;
-    const ALCint loopbackSettings[] = {ALC_FREQUENCY, Rate, ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT,
-        ALC_FORMAT_TYPE_SOFT, ALC_SHORT_SOFT, 0};
-    const ALCint loudspeakerSettings[] = {ALC_FREQUENCY, Rate, ALC_HRTF_SOFT, ALC_FALSE, 0};
-    ALCdevice* device = isLoopback ? alcLoopbackOpenDeviceSOFT(nullptr) : alcOpenDevice(nullptr);
-    if (!device) return nullptr;
-    ALCcontext* context = alcCreateContext(device, isLoopback ? loopbackSettings : loudspeakerSettings);
-    if (context) return std::unique_ptr<AudioDevice>(new AudioDevice(device, context, voiceCount));
-    alcCloseDevice(device);
-    return nullptr;
-}
-
-AudioDevice::AudioDevice(ALCdevice* device, ALCcontext* context, size_t voiceCount)
-    : _device(device),
-      _context(context) {
-    MakeCurrent();
-    alDistanceModel(AL_NONE);  // AudioSource::Loudness already depends on the distance
-    while (_voices.size() < voiceCount + SpareVoices) {
-        Voice voice;
-        alGenSources(1, &voice.Id);
-        if (alGetError() != AL_NO_ERROR) break;            // the device has no more voices
-        alSourcei(voice.Id, AL_SOURCE_RELATIVE, AL_TRUE);  // positions come from PositionFromListener
-        _voices.push_back(voice);
+    // Returns false at once when the AudioDevice is destroyed, otherwise true after the given time.
+    bool Wait(std::chrono::milliseconds time) {
+        std::unique_lock lock(Mutex);
+        return !Destroyed.wait_for(lock, time, [this] { return !Render; });
     }
+    static void RenderForSdl(void* shared, Uint8* bytes, int byteCount);
+    void PlayUntilLost();
+    void KeepPlaying();
+};
+
+// Called by a thread of SDL when the device needs more samples.
+void AudioDevice::Shared::RenderForSdl(void* shared, Uint8* bytes, int byteCount) {
+    const std::span samples(reinterpret_cast<int16_t*>(bytes), size_t(byteCount) / sizeof(int16_t));
+    const std::lock_guard lock(static_cast<Shared*>(shared)->Mutex);
+    if (const RenderFunction& render = static_cast<Shared*>(shared)->Render)
+        render(samples);
+    else
+        std::ranges::fill(samples, int16_t(0));
+}
+
+// Plays on the system's current device. Returns when the device is lost or the AudioDevice is destroyed, or at
+// once if there is no device.
+void AudioDevice::Shared::PlayUntilLost() {
+    // SDL_AudioInit chooses the sound server or driver. So this is repeated for each attempt: a server may
+    // have started since the last one.
+    const AtScopeExit quit([] { SDL_AudioQuit(); });  // also closes the device
+    if (SDL_AudioInit(nullptr) != 0) return;
+    constexpr int playback = 0;  // rather than recording
+    // Without this check, ALSA would print many errors in each attempt.
+    if (SDL_GetNumAudioDevices(playback) == 0) return;
+
+    SDL_AudioSpec format{};
+    format.freq = AudioClip::DefaultRate;
+    format.format = AUDIO_S16SYS;
+    format.channels = 2;
+    format.samples = 1024;  // for each call of RenderForSdl; they last 21 ms
+    format.callback = RenderForSdl;
+    format.userdata = this;
+    const SDL_AudioDeviceID device = SDL_OpenAudioDevice(nullptr, playback, &format, nullptr, 0);
+    if (device == 0) return;
+    SDL_PauseAudioDevice(device, /*pause_on=*/0);
+    CurrentState = State::Open;
+    while (SDL_GetAudioDeviceStatus(device) != SDL_AUDIO_STOPPED)
+        if (!Wait(std::chrono::milliseconds(100))) return;
+}
+
+void AudioDevice::Shared::KeepPlaying() {
+    do {
+        PlayUntilLost();
+        CurrentState = State::Missing;
+        // Also wait after a loss. If the sound server is restarting, the game would otherwise open the sound
+        // card without the server, which then couldn't use it.
+    } while (Wait(std::chrono::seconds(2)));
+}
+
+AudioDevice::AudioDevice(RenderFunction render) : _shared(new Shared) {
+    _shared->Render = std::move(render);
+    std::packaged_task<void()> keepPlaying([shared = _shared] { shared->KeepPlaying(); });
+    _threadEnd = keepPlaying.get_future();
+    std::thread(std::move(keepPlaying)).detach();
 }
 
 AudioDevice::~AudioDevice() {
-    MakeCurrent();
-    for (Voice& voice : _voices) {
-        Stop(voice);
-        alDeleteSources(1, &voice.Id);
+    {
+        const std::lock_guard lock(_shared->Mutex);
+        _shared->Render = nullptr;
     }
-    for (const auto& [clip, buffer] : _buffers) alDeleteBuffers(1, &buffer);
-    alcMakeContextCurrent(nullptr);
-    alcDestroyContext(_context);
-    alcCloseDevice(_device);
+    _shared->Destroyed.notify_one();
+    // Closing the device takes less than 0.1 seconds. If the sound server doesn't respond, don't wait for it:
+    // the player wants to quit, and the thread ends with the process.
+    _threadEnd.wait_for(std::chrono::seconds(1));
 }
 
-void AudioDevice::MakeCurrent() const {
-    if (alcGetCurrentContext() != _context) alcMakeContextCurrent(_context);
+bool AudioDevice::IsOpen() const {
+    return _shared->CurrentState == Shared::State::Open;
 }
 
-bool AudioDevice::IsDisconnected() const {
-    ALCint connected = ALC_TRUE;
-    alcGetIntegerv(_device, ALC_CONNECTED, 1, &connected);
-    return !connected;
-}
-
-void AudioDevice::Play(std::span<AudioSource* const> sources) {
-    MakeCurrent();
-    // The spare voices are left for sounds that are still fading out.
-    const size_t maxSources = _voices.size() > SpareVoices ? _voices.size() - SpareVoices : 0;
-    sources = sources.first(std::min(sources.size(), maxSources));
-    for (Voice& voice : _voices) {
-        if (voice.IsFree()) continue;
-        if (voice.IsFadingOut())
-            ContinueFadeOut(voice);
-        else if (!MustContinue(voice, sources))
-            BeginFadeOut(voice);
-    }
-    for (AudioSource* source : sources) {
-        if (Voice* voice = VoiceOf(*source))
-            ApplySettings(*voice, *source);
-        else
-            Start(TakeLeastImportantVoice(), *source);
-    }
-}
-
-// Returns true if the voice must go on playing its source. `sources` are the ones that should be heard now.
-bool AudioDevice::MustContinue(const Voice& voice, std::span<AudioSource* const> sources) {
-    const AudioSource* source = voice.Source.Get();
-    if (!source) return false;
-    const bool isRestarted = source->_playNumber != voice.PlayNumber;
-    if (isRestarted) return false;
-    // The device lags slightly behind the game's clock. When a clip is over for the game, the device must
-    // still play its last moments.
-    return source->_hasReachedEnd || std::ranges::find(sources, source) != sources.end();
-}
-
-bool AudioDevice::HasVoice(const AudioSource& source) const {
-    return source.IsPlaying() && const_cast<AudioDevice*>(this)->VoiceOf(source);
-}
-
-AudioDevice::Voice* AudioDevice::VoiceOf(const AudioSource& source) {
-    for (Voice& voice : _voices)
-        if (voice.Source == &source) return &voice;
-    return nullptr;
-}
-
-// Returns a free voice if there is one. Otherwise, stops the voice whose sound matters least.
-AudioDevice::Voice& AudioDevice::TakeLeastImportantVoice() {
-    enum Importance { Free, FadingOut, Finishing, Playing };
-    const auto importanceOf = [](const Voice& voice) {
-        if (voice.IsFree()) return Free;
-        if (voice.IsFadingOut()) return FadingOut;
-        // The source still exists, since the voices of destroyed sources are fading out by now.
-        const bool isNearlyOver = voice.Source->_hasReachedEnd;  // the device lags slightly behind the game
-        return isNearlyOver ? Finishing : Playing;
-    };
-    Voice& voice = *std::ranges::min_element(_voices, {}, importanceOf);
-    Stop(voice);
-    return voice;
-}
-
-void AudioDevice::Start(Voice& voice, AudioSource& source) {
-    voice.Source = &source;
-    voice.PlayNumber = source._playNumber;
-    voice.Position = PositionFromListener(source);  // so that ApplySettings finds no movement
-    ApplySettings(voice, source);
-    alSourcei(voice.Id, AL_BUFFER, ALint(BufferOf(source._currentClip)));
-    // A clip that gets its voice a little late still starts at its beginning. Otherwise, most of a short
-    // sound would be missing.
-    constexpr double maxLateness = 0.1;  // seconds
-    const bool playsFromStart = !source._hasHadVoice && source._position < maxLateness;
-    alSourcef(voice.Id, AL_SEC_OFFSET, playsFromStart ? 0 : float(source._position));
-    // A sudden start in the middle of a clip would click. So the voice starts silently, and ApplySettings
-    // sets its volume in the next frame.
-    if (!playsFromStart) alSourcef(voice.Id, AL_GAIN, 0);
-    alSourcePlay(voice.Id);
-    source._hasHadVoice = true;
-}
-
-void AudioDevice::ApplySettings(Voice& voice, const AudioSource& source) {
-    constexpr float minPitch = 0.01f, maxPitch = 100;  // OpenAL doesn't allow a pitch of 0
-    alSourcef(voice.Id, AL_GAIN, source.Loudness());
-    alSourcef(voice.Id, AL_PITCH, std::clamp(source.Pitch, minPitch, maxPitch));
-    alSourcei(voice.Id, AL_LOOPING, source.Loop);
-
-    const Vector3 position = PositionFromListener(source);
-    const Vector3 movement = position - voice.Position;  // since the last frame
-    const float frameSeconds = Time().UnscaledDelta();
-    const Vector3 velocity = frameSeconds > 0 ? movement * (source.DopplerLevel / frameSeconds) : Vector3();
-    // Spread is how wide the sound is for the listener, as an angle. OpenAL needs the radius of a ball that
-    // is as wide.
-    constexpr float radiansPerDegree = std::numbers::pi_v<float> / 180;
-    const float spread = std::clamp(source.Spread, 0.f, 180.f) * radiansPerDegree;
-    const float ballRadius = position.Length() * std::sin(spread / 2);
-    alSource3f(voice.Id, AL_POSITION, position.x, position.y, position.z);
-    alSource3f(voice.Id, AL_VELOCITY, velocity.x, velocity.y, velocity.z);
-    alSourcef(voice.Id, AL_SOURCE_RADIUS, ballRadius);
-    voice.Position = position;
-}
-
-void AudioDevice::BeginFadeOut(Voice& voice) {
-    voice.FramesUntilSilent = FadeOutFrames;
-    voice.Source = nullptr;  // if the source is heard again, it gets another voice
-    alSourcef(voice.Id, AL_GAIN, 0);
-}
-
-void AudioDevice::ContinueFadeOut(Voice& voice) {
-    --voice.FramesUntilSilent;
-    if (voice.FramesUntilSilent == 0) Stop(voice);
-}
-
-void AudioDevice::Stop(Voice& voice) {
-    alSourceStop(voice.Id);
-    alSourcei(voice.Id, AL_BUFFER, 0);
-    voice = {.Id = voice.Id};  // resets all other fields
-}
-
-unsigned AudioDevice::BufferOf(const Asset<AudioClip>& clip) {
-    if (const auto known = _buffers.find(clip); known != _buffers.end()) return known->second;
-    DeleteUnusedBuffers();
-    unsigned& buffer = _buffers[clip];
-    alGenBuffers(1, &buffer);
-    alBufferData(buffer, clip->Channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, clip->Samples.data(),
-        ALsizei(clip->Samples.size() * sizeof(int16_t)), clip->Rate);
-    return buffer;
-}
-
-void AudioDevice::DeleteUnusedBuffers() {
-    std::erase_if(_buffers, [](const auto& entry) {
-        const auto& [clip, buffer] = entry;
-        if (!clip.expired()) return false;
-        alGetError();  // clears earlier errors
-        alDeleteBuffers(1, &buffer);
-        return alGetError() == AL_NO_ERROR;  // a buffer that a voice still plays can't be deleted
-    });
-}
-
-AudioClip AudioDevice::Record(double seconds) {
-    AudioClip clip;
-    clip.Rate = Rate;
-    clip.Channels = 2;
-    const size_t frames = size_t(std::lround(seconds * Rate));
-    clip.Samples.resize(frames * 2);
-    alcRenderSamplesSOFT(_device, clip.Samples.data(), ALCsizei(frames));
-    return clip;
+bool AudioDevice::IsMissing() const {
+    return _shared->CurrentState == Shared::State::Missing;
 }
 
 }  // namespace Orvanta

@@ -1,9 +1,9 @@
 #include "sound/AudioOutput.h"
 
-#include "core/Clock.h"
 #include "core/GameInstance.h"
 #include "core/Log.h"
 #include "sound/AudioDevice.h"
+#include "sound/VoiceMixer.h"
 
 namespace Orvanta {
 
@@ -21,17 +21,25 @@ AudioOutput::AudioOutput() {
 AudioOutput::~AudioOutput() = default;
 
 void AudioOutput::Open() {
-    _device = nullptr;  // closed first, since the system may allow only one at a time
-    _device = AudioDevice::Open(AudioDevice::Kind::Loudspeakers, Voices);
-    if (!_device) ConsoleLog(LogLevel::Warning, "There is no sound device; the game is silent");
+    _mixer = std::make_unique<VoiceMixer>(Voices);
+    _device = std::make_unique<AudioDevice>([this](std::span<int16_t> samples) { _mixer->Render(samples); });
 }
 
 void AudioOutput::OpenForRecording() {
-    _device = AudioDevice::Open(AudioDevice::Kind::Loopback, Voices);
+    _mixer = std::make_unique<VoiceMixer>(Voices);
 }
 
 AudioClip AudioOutput::Record(double seconds) {
-    return _device->Record(seconds);
+    AudioClip clip;
+    clip.Channels = 2;
+    clip.Samples.resize(size_t(std::lround(seconds * clip.Rate)) * 2);
+    _mixer->Render(clip.Samples);
+    return clip;
+}
+
+bool AudioOutput::IsOpen() const {
+    const bool isVirtual = !_device;
+    return _mixer && (isVirtual || _device->IsOpen());
 }
 
 // Adds the source to _playing, and removes the sources that have ended.
@@ -50,30 +58,24 @@ std::vector<AudioSource*> AudioOutput::Playing() const {
 }
 
 bool AudioOutput::IsHeard(const AudioSource& source) const {
-    return _device && _device->HasVoice(source);
+    return _mixer && _mixer->HasVoice(source);
 }
 
-// Opens a device again after the last one was lost. Does nothing if there was none when the game started.
-void AudioOutput::ReopenIfLost() {
-    const double now = Time().UnscaledNow();
-    const bool isLost = _device && _device->IsDisconnected();
-    const bool mustTryAgain = _nextAttemptTime && now >= *_nextAttemptTime;
-    if (!isLost && !mustTryAgain) return;
-    if (isLost)
-        Open();
-    else  // without the warning of Open, which would be logged again every few seconds
-        _device = AudioDevice::Open(AudioDevice::Kind::Loudspeakers, Voices);
-    _nextAttemptTime.reset();
-    // The game doesn't try to open a device in each frame, because every attempt can take long.
-    constexpr double secondsBetweenAttempts = 5;
-    if (!_device) _nextAttemptTime = now + secondsBetweenAttempts;
+void AudioOutput::WarnIfDeviceIsMissing() {
+    const bool isMissing = _device && _device->IsMissing();
+    const bool wasMissing = std::exchange(_wasDeviceMissing, isMissing);
+    if (isMissing && !wasMissing)
+        ConsoleLog(LogLevel::Warning, "There is no sound device; the game is silent until one appears");
 }
 
 void AudioOutput::Update() {
-    ReopenIfLost();
-    if (!_device) return;
+    if (!_mixer) return;
+    WarnIfDeviceIsMissing();
 
-    std::vector<AudioSource*> audibleSources = Playing();
+    std::vector<AudioSource*> audibleSources;
+    // Without a device, the mixer stands still. So it plays nothing then, and once a device appears, it starts
+    // the sources at their current positions.
+    if (IsOpen()) audibleSources = Playing();
     std::erase_if(audibleSources, [](const AudioSource* source) {
         const bool isAudible = source->IsSounding() && source->Loudness() > 0;
         return !isAudible;
@@ -83,7 +85,7 @@ void AudioOutput::Update() {
         return a->Loudness() > b->Loudness();
     };
     std::ranges::stable_sort(audibleSources, isMoreImportant);
-    _device->Play(audibleSources);
+    _mixer->Play(audibleSources);
 }
 
 }  // namespace Orvanta

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <memory>
-#include <optional>
 #include <vector>
 
 #include "app/GameWindow.h"
@@ -11,6 +10,7 @@
 namespace Orvanta {
 
 class AudioDevice;
+class VoiceMixer;
 
 // Plays the AudioSources of a game instance on a sound device. If more sources play than there are voices,
 // only the most important ones are heard: those with the lowest Priority numbers and, among equal numbers,
@@ -23,18 +23,14 @@ public:
     AudioOutput();
     ~AudioOutput();
 
-    // Opens the player's loudspeakers. If there is no sound device, a warning is logged and the game is
-    // silent.
+    // Opens the player's sound device. While there is none, the game is silent.
     void Open();
-    // Returns true while a device is open or lost, since a lost device may return.
-    bool IsOpen() const { return _device || _nextAttemptTime; }
-    // Opens a virtual device instead of the loudspeakers, for tests.
+    // Opens a virtual device instead, for tests.
     void OpenForRecording();
     AudioClip Record(double seconds);  // returns the next seconds of the virtual device's output
+    bool IsOpen() const;               // false while there is no sound device
 
-    // Passes the current state of all sources to the device. Called at the end of each frame of the window.
-    // If the device is lost, for example unplugged, opens the system's current one. If there is none, tries
-    // again every few seconds.
+    // Passes the current state of all sources to the mixer. Called at the end of each frame of the window.
     void Update();
 
     // Returns the sources that are playing, including paused, delayed and silent ones, in the order in which
@@ -46,12 +42,12 @@ private:
     friend class AudioSource;
     void OnEvent(const FrameEndedEvent&) override { Update(); }
     void AddPlaying(AudioSource& newSource);
-    void ReopenIfLost();
+    void WarnIfDeviceIsMissing();
 
     std::vector<Ref<AudioSource>> _playing;  // may also contain sources that have ended
-    std::unique_ptr<AudioDevice> _device;
-    // When the game next tries to open a device, by the unscaled clock. Only set while the device is lost.
-    std::optional<double> _nextAttemptTime;
+    std::unique_ptr<VoiceMixer> _mixer;
+    std::unique_ptr<AudioDevice> _device;  // plays what _mixer renders; null for a virtual device
+    bool _wasDeviceMissing = false;        // in the last frame
 };
 
 // Returns the audio output of the current game instance.

@@ -56,8 +56,8 @@ public:
     float Loudness() const;
 
 private:
-    friend class AudioDevice;
     friend class AudioOutput;
+    friend class VoiceMixer;
 
     bool IsSounding() const { return _currentClip && !_paused && _delay <= 0; }
 
@@ -68,10 +68,10 @@ private:
     double _position = 0;        // seconds into the clip
     double _delay = 0;           // seconds until the clip starts
     double _lastUpdateTime = 0;  // when _position was last updated
-    uint32_t _playNumber = 0;    // changes with each Play, so that the device notices a restart
+    uint32_t _playNumber = 0;    // changes with each Play, so that the mixer notices a restart
     bool _paused = false;
     bool _hasReachedEnd = false;  // whether the clip has ended by itself
-    bool _hasHadVoice = false;    // whether the device has played the clip since the last Play
+    bool _hasHadVoice = false;    // whether the mixer has played the clip since the last Play
 
     TEMPLATE_FIELDS(Clip, Loop, Mute, Volume, Pitch, Priority, Spatial, Rolloff, MinDistance, MaxDistance,
         Spread, DopplerLevel)

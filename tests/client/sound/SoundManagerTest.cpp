@@ -61,6 +61,7 @@ protected:
         DataManager::Sounds.Replace({rows});
         _sounds.emplace();
     }
+    void SetUp() override { Sound().OpenForRecording(); }
 
     static void Run(double seconds) {
         for (int frame = 0; frame < int(std::lround(seconds * 60)); ++frame) RunFrame(1. / 60);
@@ -239,6 +240,19 @@ TEST_F(SoundManagers, StopWhenTheirSceneIsUnloaded) {
     LoadedScenes().SetActive(next);
     LoadedScenes().Unload(old);
     EXPECT_EQ(Count(), 0u);
+}
+
+class SoundManagersWithoutDevice : public SoundManagers {
+    void SetUp() override {}
+};
+
+TEST_F(SoundManagersWithoutDevice, StartMusicOnceADeviceAppears) {
+    for (const int sound : {Tune, Bang}) Sounds->Play(sound, MultiPlay);
+    Run(0.1);
+    EXPECT_EQ(Count(), 1u) << "the music shouldn't be synthesised yet";
+    Sound().OpenForRecording();
+    Run(0.1);
+    EXPECT_EQ(Count(), 2u);
 }
 
 // Only effects can be stopped one by one, or have a position in the world and a pitch.

@@ -1,31 +1,39 @@
 #include "sound/AudioOutput.h"
 
+#include <SDL2/SDL.h>
 #include <dlfcn.h>
 #include <gtest/gtest.h>
 
+#include <atomic>
+#include <chrono>
+#include <functional>
+#include <thread>
+
 #include "core/Clock.h"
+#include "core/Files.h"
 #include "core/GameInstance.h"
 #include "core/Log.h"
 #include "loop/Frame.h"
 #include "objects/GameObject.h"
 #include "sound/AudioListener.h"
 #include "sound/Tone.h"
+#include "support/FreshFolder.h"
 
 namespace Orvanta {
 
-static bool isUnplugged = false;  // true while the process should find no sound device
+static std::atomic<bool> isUnplugged = false;      // true while the process should find no sound device
+static std::atomic<bool> isServerHanging = false;  // true while the sound server should respond late
 
-// These functions replace those of OpenAL, and call them.
-extern "C" void* alcOpenDevice(const char* name) {
-    static const auto open = reinterpret_cast<void* (*)(const char*)>(dlsym(RTLD_NEXT, "alcOpenDevice"));
-    return isUnplugged ? nullptr : open(name);
+// These functions replace those of SDL, and call them.
+extern "C" int SDL_GetNumAudioDevices(int isCapture) {
+    static const auto count = reinterpret_cast<int (*)(int)>(dlsym(RTLD_NEXT, "SDL_GetNumAudioDevices"));
+    if (isServerHanging) std::this_thread::sleep_for(std::chrono::seconds(5));
+    return isUnplugged ? 0 : count(isCapture);
 }
-extern "C" void alcGetIntegerv(void* device, int parameter, int count, int* values) {
-    static const auto get =
-        reinterpret_cast<void (*)(void*, int, int, int*)>(dlsym(RTLD_NEXT, "alcGetIntegerv"));
-    get(device, parameter, count, values);
-    constexpr int isConnected = 0x313;  // ALC_CONNECTED
-    if (isUnplugged && parameter == isConnected) *values = 0;
+extern "C" SDL_AudioStatus SDL_GetAudioDeviceStatus(SDL_AudioDeviceID device) {
+    static const auto status = reinterpret_cast<SDL_AudioStatus (*)(SDL_AudioDeviceID)>(
+        dlsym(RTLD_NEXT, "SDL_GetAudioDeviceStatus"));
+    return isUnplugged ? SDL_AUDIO_STOPPED : status(device);
 }
 
 namespace {
@@ -149,67 +157,60 @@ TEST_F(SoundOutput, DoesntClickWhenASoundStopsOrResumes) {
     EXPECT_LT(PeakAmplitude(RunAndRecord(0.2)), 0.0001f);
 }
 
-// Plays a short sound to its end on a real sound device, and returns what was logged.
-std::string PlayOnDevice(const char* drivers) {
-    setenv("ALSOFT_DRIVERS", drivers, true);
+// Runs the game until the condition is met, but at most for some seconds. Returns whether it is met.
+template <class Condition>
+bool RunUntil(Condition condition) {
+    for (int frame = 0; frame < 600 && !condition(); ++frame) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(16));
+        Post(FrameEndedEvent{0.016});
+    }
+    return condition();
+}
+
+TEST(SoundDevice, IsOpenedWheneverThereIsOne) {
+    const std::string file = FreshFolder() + "/heard.raw";
+    setenv("SDL_AUDIODRIVER", "disk", true);  // a device that writes what it plays to this file
+    setenv("SDL_DISKAUDIOFILE", file.c_str(), true);
     std::string log;
     const LogRedirection capture([&log](LogLevel, std::string_view text) { log += text; });
-    {
-        GameInstance instance;
-        const GameInstance::Scope scope(instance);
-        Time().Drive({});
-        Sound().Open();
-        AudioSource& source = GameObject::Create("radio").Add<AudioSource>();
-        source.Clip = Tone(0.1);
-        source.Play();
-        for (int frame = 0; frame < 10; ++frame) {
-            RunFrame(1.0 / 60);
-            Post(FrameEndedEvent{1.0 / 60});
-        }
-        if (source.IsPlaying()) log += "; the source still plays";
-    }
-    return log;
-}
-
-// OpenAL chooses its drivers once per process, so each case runs in its own.
-TEST(SoundDevice, MayBeMissingOrMute) {
-    GTEST_FLAG_SET(death_test_style, "threadsafe");
-    const auto exitAfter = [](const char* drivers, std::string_view log) {
-        std::exit(PlayOnDevice(drivers) == log ? 0 : 1);
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
+    AudioSource& source = GameObject::Create("radio").Add<AudioSource>();
+    source.Clip = Tone(1);
+    source.Play();
+    const auto isHeard = [&source] { return Sound().IsHeard(source); };
+    const auto hasPlayedSound = [&file] {
+        return ReadFile(file).find_first_not_of('\0') != std::string::npos;
     };
-    EXPECT_EXIT(exitAfter("none-of-these", "There is no sound device; the game is silent"),
-        testing::ExitedWithCode(0), "");
-    EXPECT_EXIT(exitAfter("null", ""), testing::ExitedWithCode(0), "");
-}
 
-TEST(SoundDevice, IsReplacedSomeSecondsAfterItWasUnplugged) {
-    GTEST_FLAG_SET(death_test_style, "threadsafe");
-    const auto unplugAndPlugIn = [] {
-        setenv("ALSOFT_DRIVERS", "null", true);
-        GameInstance instance;
-        const GameInstance::Scope scope(instance);
-        Time().Drive({});
-        Sound().Open();
-        AudioSource& source = GameObject::Create("radio").Add<AudioSource>();
-        source.Clip = Tone(1);
-        source.Loop = true;
-        source.Play();
-        const auto reportAfterFrames = [&source](int frames) {
-            for (int frame = 0; frame < frames; ++frame) {
-                RunFrame(1.0 / 60);
-                Post(FrameEndedEvent{1.0 / 60});
-            }
-            std::fputs(Sound().IsHeard(source) ? "heard, " : "silent, ", stderr);
-        };
-        reportAfterFrames(2);
-        isUnplugged = true;
-        reportAfterFrames(2);
+    isUnplugged = true;
+    Sound().Open();
+    EXPECT_TRUE(RunUntil([&] { return !log.empty(); }));
+    EXPECT_EQ(log, "There is no sound device; the game is silent until one appears");
+    for (const char* time : {"after the start", "after a loss"}) {
+        EXPECT_FALSE(isHeard()) << time;
         isUnplugged = false;
-        reportAfterFrames(2);
-        reportAfterFrames(600);
-        std::_Exit(0);
+        EXPECT_TRUE(RunUntil(isHeard)) << time;
+        EXPECT_TRUE(RunUntil(hasPlayedSound)) << time;
+        isUnplugged = true;
+        EXPECT_TRUE(RunUntil(std::not_fn(isHeard))) << time;
+    }
+}
+
+TEST(SoundDevice, DoesntKeepTheGameFromQuitting) {
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
+    const auto quitDuringAttempt = [] {
+        isServerHanging = true;
+        const auto start = std::chrono::steady_clock::now();
+        {
+            GameInstance instance;
+            const GameInstance::Scope scope(instance);
+            Sound().Open();
+            RunUntil([frames = 0]() mutable { return ++frames > 10; });
+        }
+        std::exit(std::chrono::steady_clock::now() - start < std::chrono::seconds(3) ? 0 : 1);
     };
-    EXPECT_EXIT(unplugAndPlugIn(), testing::ExitedWithCode(0), "heard, .*silent, silent, heard, ");
+    EXPECT_EXIT(quitDuringAttempt(), testing::ExitedWithCode(0), "");
 }
 
 }  // namespace
