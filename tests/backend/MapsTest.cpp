@@ -152,6 +152,37 @@ TEST_F(CommunityMaps, AreFilteredAndSortedAsRequested) {
     EXPECT_FALSE(lee.Call(Calls::Map::GetRandomMap, random).has_map());
 }
 
+TEST_F(CommunityMaps, AreSortedForTheirCreatorByTheLastSave) {
+    for (const char* name : {"Attic", "Bridges", "Caves", "Dunes"}) {
+        Save(kim, name);
+        kim.Now += 60s;
+    }
+    Submit(kim, "Bridges");
+    store.Run("DELETE FROM save WHERE map = 'kim-Dunes'");  // as if an older backend had saved it
+    EXPECT_EQ(NamesOf(Save(kim, "Attic")), "Attic, Dunes, Caves, Bridges");
+    const struct {
+        const char* SortBy;
+        bool Descends;
+        int Offset, Limit;
+        const char* Names;
+    } cases[] = {
+        {"", true, 0, 0, "Attic, Dunes, Caves, Bridges"},
+        {"", true, 0, 3, "Attic, Dunes, Caves"},
+        {"", true, 3, 3, "Bridges"},
+        {"published", false, 0, 0, "Bridges, Caves, Dunes, Attic"},
+        {"name", false, 1, 2, "Bridges, Caves"},
+    };
+    for (const auto& c : cases) {
+        Frontend::ListMyMapsRequest request;
+        request.set_sortby(c.SortBy);
+        request.set_sortdesc(c.Descends);
+        request.set_offset(c.Offset);
+        request.set_limit(c.Limit);
+        EXPECT_EQ(NamesOf(kim.Call(Calls::Map::ListMyMaps, request).maps()), c.Names)
+            << "by '" << c.SortBy << "' from " << c.Offset;
+    }
+}
+
 // A response with all maps would be too large. Clients look up their player's favourites in this list, so it
 // must contain them.
 TEST_F(CommunityMaps, AreListedUpToALimit) {

@@ -103,11 +103,10 @@ MapList PublishedAndOfficialMaps(const Account& account, const auto& request, co
     return maps;
 }
 
-// Filters and sorts the maps as the request asks, and adds the requested part of them to the response. A
-// request without a limit gets all maps from its offset on.
+// Filters the sorted maps as the request asks, and adds the requested part of them to the response. A request
+// without a limit gets all maps from its offset on.
 void FillPage(MapList maps, const auto& request, auto& response) {
     std::erase_if(maps, [&](const Commons::MapEntry& map) { return !IsWanted(map, request); });
-    Sort(maps, OrderOf(request));
     const int count = int(maps.size());
     const int begin = std::clamp(request.offset(), 0, count);
     const int end = request.limit() > 0 ? begin + std::min(request.limit(), count - begin) : count;
@@ -121,6 +120,7 @@ void ListCommunityMaps(Account& account, const Frontend::ListCommunityMapsReques
     MapList maps = PublishedAndOfficialMaps(account, request, OrderOf(request));
     // Clients filter this list to show the player's favourite maps, so it must contain them.
     AddMapsWithIds(account, account.State.favoritemaps(), maps);
+    Sort(maps, OrderOf(request));
     FillPage(std::move(maps), request, response);
 }
 const CallHandler listCommunityMaps(Calls::Map::ListCommunityMaps, ListCommunityMaps);
@@ -132,13 +132,22 @@ void ListFeaturedMaps(Account& account, const Frontend::ListFeaturedMapsRequest&
         Commons::MapPublishData& history = *map.mutable_publishdata();
         *history.mutable_featureddate() = history.publisheddate();
     }
+    Sort(maps, OrderOf(request));
     FillPage(std::move(maps), request, response);
 }
 const CallHandler listFeaturedMaps(Calls::Map::ListFeaturedMaps, ListFeaturedMaps);
 
 void ListMyMaps(
     Account& account, const Frontend::ListMyMapsRequest& request, Frontend::ListMyMapsResponse& response) {
-    FillPage(OwnMaps(account), request, response);
+    MapList maps = OwnMaps(account);
+    // OwnMaps begins with the newest map. Sort can't do this, because it compares the dates of publication,
+    // which drafts don't have.
+    const MapOrder order = OrderOf(request);
+    if (order.By != MapOrder::Key::published)
+        Sort(maps, order);
+    else if (!order.Descends)
+        std::ranges::reverse(maps);
+    FillPage(std::move(maps), request, response);
 }
 const CallHandler listMyMaps(Calls::Map::ListMyMaps, ListMyMaps);
 

@@ -73,6 +73,11 @@ constexpr const char* Schema = R"(
         published INTEGER NOT NULL DEFAULT 0
     ) STRICT, WITHOUT ROWID;
     CREATE INDEX IF NOT EXISTS built ON map (creator);
+    -- When each map was last saved. Maps that were only saved by older versions of the backend have no row.
+    CREATE TABLE IF NOT EXISTS save (
+        map TEXT PRIMARY KEY,
+        date INTEGER NOT NULL
+    ) STRICT, WITHOUT ROWID;
     CREATE TABLE IF NOT EXISTS mark (
         map TEXT NOT NULL,
         kind TEXT NOT NULL,

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <functional>
 #include <map>
 
 #include "account/UserDataManager.h"
@@ -292,8 +293,10 @@ std::vector<Draft> FindDrafts() {
     for (const std::string& file : ListFiles(folder)) {
         if (!file.ends_with(DraftExtension)) continue;
         const std::string name = file.substr(0, file.size() - DraftExtension.size());
-        if (MapUtils::IsValidName(name)) drafts.push_back({name, ModeOf(PathBelow(folder, file))});
+        const std::string path = PathBelow(folder, file);
+        if (MapUtils::IsValidName(name)) drafts.push_back({name, ModeOf(path), FileTime(path)});
     }
+    std::ranges::stable_sort(drafts, std::greater(), &Draft::LastChange);
     return drafts;
 }
 

@@ -65,12 +65,13 @@ void DeleteLocalFiles(const std::string& mapName);
 struct Draft {
     std::string MapName;
     ModeType Mode;
+    int64_t LastChange;  // a FileTime
 };
 // Returns the path for the draft of the open map. Empty if the map belongs to another player. If the player
 // changes such a map, nothing is stored until the player saves it as a new map.
 std::string DraftFile();
 bool SaveDraft(const EditedMap& map, const std::string& file);  // returns false if the file can't be written
-std::vector<Draft> FindDrafts();                                // returns the drafts of the player's maps
+std::vector<Draft> FindDrafts();  // returns the drafts of the player's maps, the newest first
 bool HasDraft(const std::string& mapName);
 
 }  // namespace Orvanta::EditorFiles

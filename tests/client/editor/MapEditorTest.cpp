@@ -268,17 +268,52 @@ TEST_F(MapEditor, CanBeUsedWithAFinger) {
         Editor().Undo();
         EXPECT_FALSE(Editor().SelectedArea());
         EXPECT_TRUE(Editor().Map().Find<Terrain>({11, 2}));
-        // A click on an object replaces the selected group, so that the next Delete doesn't erase the group.
-        Editor().TouchOn({8, 0});
-        Editor().TouchOff({11, 2});
-        const Vector2Int start = *Editor().Map().Setup().SpawnPoint;
-        Editor().TouchOn(start);
-        Editor().TouchOff(start);
-        EXPECT_TRUE(Editor().SelectedObject());
-        Editor().Unselect();
-        EXPECT_FALSE(Editor().SelectedArea());
     });
     ASSERT_NO_FATAL_FAILURE(TryAndSave(kim));
+}
+
+TEST_F(MapEditor, UnselectsAGroupWhenThePlayerPressesAnObjectOutsideOfIt) {
+    EditorPlayer kim(backend, sharedMaps, "Kim");
+    ASSERT_NO_FATAL_FAILURE(Build(kim, &SimulatedFinger::Mouse));
+    const Vector2Int spring{5, 0}, firstBlock{8, 0}, lastBlock{11, 2}, start{0, 0};
+    const auto drag = [&](Vector2Int from, Vector2Int to) { kim.Draw(SimulatedFinger::Mouse(), from, to); };
+    const auto click = [&](Vector2Int cell) { drag(cell, cell); };
+    const auto hasObject = [&](Vector2Int cell) {
+        return kim.Game.On([cell] { return Editor().Map().Find<PlacedObject>(cell) != nullptr; });
+    };
+    const auto hasBlock = [&](Vector2Int cell) {
+        return kim.Game.On([cell] { return Editor().Map().Find<Terrain>(cell) != nullptr; });
+    };
+    const auto isGroupSelected = [&] { return kim.Game.On([] { return Editor().IsGroupSelected(); }); };
+    kim.Press({"<Keyboard>/digit1"});
+    drag(firstBlock, lastBlock);
+    EXPECT_TRUE(isGroupSelected());
+    click(spring);
+    kim.Press({"<Keyboard>/delete", "<Keyboard>/delete"});
+    EXPECT_FALSE(hasObject(spring));
+    EXPECT_TRUE(hasBlock(firstBlock)) << "the second Delete shouldn't erase the group";
+    kim.Game.On([] { Editor().Undo(); });
+    EXPECT_TRUE(hasObject(spring));
+    drag(firstBlock, lastBlock);
+    kim.Press({"<Keyboard>/escape", "<Keyboard>/delete"});
+    EXPECT_TRUE(hasBlock(firstBlock));
+
+    // A press on an object of the group moves the whole group.
+    drag(lastBlock, spring);
+    drag(spring, spring + Vector2Int{0, 3});
+    EXPECT_TRUE(isGroupSelected());
+    EXPECT_TRUE(hasObject(spring + Vector2Int{0, 3}) && hasBlock(lastBlock + Vector2Int{0, 3}));
+    kim.Game.On([] { Editor().Undo(); });
+
+    // The group can't be moved to the start, and stays selected. Then the player drags the start over the
+    // spring, which is outside of the group.
+    drag(firstBlock, lastBlock);
+    drag(firstBlock, start);
+    EXPECT_TRUE(isGroupSelected());
+    drag(start, spring);
+    EXPECT_FALSE(isGroupSelected());
+    EXPECT_TRUE(hasBlock(firstBlock));
+    EXPECT_EQ(kim.Game.On([] { return Editor().Map().Setup().SpawnPoint; }), spring);
 }
 
 TEST_F(MapEditor, BuildsNothingBetweenTheButtonsOfABar) {

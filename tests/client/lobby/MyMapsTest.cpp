@@ -1,3 +1,4 @@
+#include <filesystem>
 #include <set>
 
 #include "BackendServer.h"
@@ -10,6 +11,7 @@
 #include "level/storage/MapUtils.h"
 #include "lobby/world/LyrithWorldUI.h"
 #include "lobby/world/MapDetailPopupUI.h"
+#include "lobby/world/MapListProvider.h"
 #include "lobby/world/custom/CustomLevelUI.h"
 #include "match/GameManager.h"
 #include "network/NetworkRunner.h"
@@ -160,15 +162,31 @@ TEST_F(MyMaps, AreCopiedSubmittedAndDeleted) {
 TEST_F(MyMaps, ListUnsavedDrafts) {
     ASSERT_TRUE(Lists("Tower"));
     kim.On([] {
-        for (const char* map : {"Attic", "Cellar"})
+        for (const char* map : {"Attic", "Zoo"})
             ReplaceFile(FileOf(map) + ".draft", ReadFile(FileOf("Tower") + ".lm"));
+        const std::string olderDraft = FileOf("Attic") + ".draft";
+        std::filesystem::last_write_time(
+            olderDraft, std::filesystem::last_write_time(olderDraft) - std::chrono::hours(1));
         LyrithWorldUI::Open(LyrithWorldMenu::Maps);
         LyrithWorldUI::Open(LyrithWorldMenu::MyMaps);
     });
-    ASSERT_TRUE(Lists("Attic, Cellar, Tower"));
+    ASSERT_TRUE(Lists("Attic, Tower, Zoo"));
+    const struct {
+        const char *SortBy, *Names;
+    } orders[] = {{"", "Zoo, Attic, Tower"}, {"name", "Attic, Tower, Zoo"}, {"likes", "Tower, Zoo, Attic"}};
+    for (const auto& order : orders) {
+        const bool isDescending = std::string_view(order.SortBy) != "name";
+        const auto request = kim.On([&] {
+            return MapListProvider::GetMyMapList({}, {order.SortBy, isDescending});
+        });
+        ASSERT_TRUE(kim.RunUntil([&] { return request.Done(); }, 10));
+        std::vector<std::string> names;
+        for (const MapSlotData& map : request.Result()) names.push_back(map.Entry.mapname());
+        EXPECT_EQ(Join(names, ", "), order.Names) << "sorted by '" << order.SortBy << "'";
+    }
     kim.On([] { MapDetailPopupUI::Open(Maps().front()); });
     ASSERT_TRUE(kim.WaitsFor("_btnDelete"));
-    EXPECT_EQ(kim.Reads("_txtMapName"), "Attic");
+    EXPECT_EQ(kim.Reads("_txtMapName"), "Zoo");
     EXPECT_EQ(kim.Reads("_txtPublishStatus"), "Not saved yet");
     EXPECT_FALSE(kim.Sees("_btnSingleWithBot"))
         << "a race needs a saved map, which other players can download";
@@ -176,14 +194,14 @@ TEST_F(MyMaps, ListUnsavedDrafts) {
     kim.RunFrames(30);
     kim.Touch("_btnConfirm");
     EXPECT_EQ(CloseNotice(), "The map is deleted.");
-    EXPECT_TRUE(Lists("Cellar, Tower"));
+    EXPECT_TRUE(Lists("Attic, Tower"));
 
     kim.On([] { MapDetailPopupUI::Open(Maps().front()); });
     ASSERT_TRUE(kim.WaitsFor("_btnEdit"));
     kim.Touch("_btnEdit");
     ASSERT_TRUE(kim.WaitsFor("_btnEraser"));
     kim.On([] {
-        EXPECT_EQ(EditorFiles::MapName(), "Cellar");
+        EXPECT_EQ(EditorFiles::MapName(), "Attic");
         EXPECT_TRUE(Editor().IsRequireSave());
         EXPECT_GT(Editor().Map().All<Terrain>().size(), 200u)
             << "the editor should open the draft, not a new map";

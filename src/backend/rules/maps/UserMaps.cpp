@@ -36,8 +36,8 @@ std::vector<Commons::MapEntry> ReadMaps(Database::Rows row) {
     return maps;
 }
 
-// Returns a SELECT statement whose rows ReadMap can read. `condition` is the rest of the statement, from
-// WHERE on.
+// Returns a SELECT statement whose rows ReadMap can read. `condition` is the rest of the statement, such as
+// WHERE and ORDER BY.
 std::string SelectMaps(std::string_view condition) {
     return Format(
         "SELECT creator, tag, map.name, map.mode, created, submitted, map.published, likes, challenges, "
@@ -61,8 +61,10 @@ bool CanBeFileName(const std::string& name) {
 }  // namespace
 
 std::vector<Commons::MapEntry> OwnMaps(const Account& account) {
-    return ReadMaps(
-        account.Store.Run(SelectMaps("WHERE creator = ? ORDER BY created DESC, map.name"), account.Id()));
+    return ReadMaps(account.Store.Run(SelectMaps(R"(
+        LEFT JOIN save ON save.map = map.id
+        WHERE creator = ? ORDER BY coalesce(save.date, created) DESC, map.name)"),
+        account.Id()));
 }
 std::vector<Commons::MapEntry> PublishedMapsOf(const Account& account, std::string_view creatorId) {
     return ReadMaps(account.Store.Run(
@@ -108,6 +110,7 @@ void SaveUserMap(Account& account, const std::string& name, ModeType mode) {
     account.Store.Run(R"(INSERT INTO map (id, creator, name, mode, created) VALUES (?, ?, ?, ?, ?)
                          ON CONFLICT DO UPDATE SET mode = excluded.mode)",
         DocIdOf(account, name), account.Id(), name, EnumName(mode), account.Now);
+    account.Store.Run("INSERT OR REPLACE INTO save VALUES (?, ?)", DocIdOf(account, name), account.Now);
     UpdateMapLists(account, DocIdOf(account, name));
 }
 
@@ -149,6 +152,7 @@ void DeleteUserMap(Account& account, const std::string& name) {
              "DELETE FROM attempts WHERE board = ?",  // how often the map was played
              "DELETE FROM run WHERE map = ?",         // runs that have begun and not ended yet
              "DELETE FROM tally WHERE map = ?",       // the map's row for map lists
+             "DELETE FROM save WHERE map = ?",        // when it was last saved
              "DELETE FROM map WHERE id = ?",
          })
         account.Store.Run(sql, docId);

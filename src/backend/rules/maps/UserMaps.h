@@ -13,6 +13,7 @@
 
 namespace Orvanta::Backend {
 
+// Returns all maps of the player. The map that was created or saved last comes first.
 std::vector<Commons::MapEntry> OwnMaps(const Account& account);
 std::vector<Commons::MapEntry> PublishedMapsOf(const Account& account, std::string_view creatorId);
 

@@ -118,26 +118,34 @@ bool SelectTool::CanGrab(Vector2Int cell) const {
     return !_group || !_group->Frame.Has(cell);
 }
 
+bool SelectTool::IsMovingGroup() const {
+    return IsPressed() && _group && _group->Frame.Has(_aim.Start);
+}
+
+// Unselects the group, because the grabbed object or decoration is outside of it.
+void SelectTool::OnGrabbed() {
+    _group.reset();
+    _editor.NotifyChanged();
+}
+
 void SelectTool::Begin() {
-    _movesGroup = _group && _group->Frame.Has(_aim.Start);
-    if (!_movesGroup) _group.reset();
+    if (!IsMovingGroup()) _group.reset();
 }
 
 EditResult SelectTool::Build(EditedMap& map, Vector2Int start, Vector2Int end) const {
-    if (!_movesGroup) return EditResult::Done;  // the drag selects a group, in OnBuilt
+    if (!IsMovingGroup()) return EditResult::Done;  // the drag selects a group, in OnBuilt
     const Vector2Int offset = end - start;
     return CurrentAim().IsCopy ? CopyGroup(map, *_group, offset) : MoveGroup(map, *_group, offset);
 }
 
 // Selects the moved or copied group, or the content of the rectangle that the player has drawn.
 void SelectTool::OnBuilt() {
-    _group = _movesGroup ? _group->Moved(_aim.End - _aim.Start) : FindGroup(_editor.Map(), Area());
-    _movesGroup = false;
+    _group = IsMovingGroup() ? _group->Moved(_aim.End - _aim.Start) : FindGroup(_editor.Map(), Area());
 }
 
 void SelectTool::DrawMarks(EditorMarks& marks, const EditPreview& preview) const {
     if (_group) marks.DrawFrame(_group->Frame, EditorMarks::SelectedColor, EditorMarks::ThickLine);
-    if (_aim.GrabTarget || _movesGroup) return EditorTool::DrawMarks(marks, preview);
+    if (_aim.GrabTarget || IsMovingGroup()) return EditorTool::DrawMarks(marks, preview);
     if (IsPressed())
         marks.DrawFrame(Area(), EditorMarks::SelectedColor);
     else if (_aim.CurrentPhase == Aim::Phase::Hovering)

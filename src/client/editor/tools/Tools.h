@@ -71,15 +71,15 @@ public:
 
 private:
     bool CanGrab(Vector2Int cell) const override;
-    void OnGrabbed() override { _group.reset(); }  // the grabbed object is outside of the group
+    void OnGrabbed() override;
     void Begin() override;
     EditResult Build(EditedMap& map, Vector2Int start, Vector2Int end) const override;
     void OnBuilt() override;
     bool IsMoving(Vector2Int cell) const override {
-        return EditorTool::IsMoving(cell) || (_movesGroup && _group->Objects.contains(cell));
+        return EditorTool::IsMoving(cell) || (IsMovingGroup() && _group->Objects.contains(cell));
     }
+    bool IsMovingGroup() const;  // the player has pressed a cell of the group
     std::optional<PlacedGroup> _group;
-    bool _movesGroup = false;
 };
 
 }  // namespace Orvanta

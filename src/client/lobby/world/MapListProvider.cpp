@@ -96,6 +96,11 @@ Task<MapList> MapListProvider::GetMyMapList(std::vector<MapFilter> filters, MapS
     const auto call = FrontendServiceClient::Instance().Call(Calls::Map::ListMyMaps, request);
     MapList maps = ToMapList(co_await call);
     AddUnsavedMaps(maps);
+    // AddUnsavedMaps has put the unsaved maps in front. That is right only if the newest maps come first.
+    const bool isSortedByCount = sort.SortBy == "likes" || sort.SortBy == "challenges";
+    if (sort.SortBy == "name") SortByName(maps, sort.SortDesc);
+    if (isSortedByCount)  // other players can't like or play unsaved maps
+        std::ranges::stable_partition(maps, [](const MapSlotData& map) { return !map.IsUnsaved(); });
     // The maps are filtered here, because the backend doesn't know the unsaved ones. Unsaved maps count as
     // Created.
     std::erase_if(maps, [&](const MapSlotData& map) {

@@ -153,10 +153,11 @@ Cells<Terrain> GetCellsOnArea(TileType type, Vector2Int start, Vector2Int end) {
 
 EditResult CheckBlockPlacement(const EditedMap& map, const Cells<Terrain>& cells) {
     const CellArea mapArea = GetMapArea();
+    const std::vector<CellArea> startsAndGoals = FindStartsAndGoals(map);
     int addedCount = 0;
     for (const auto& [cell, terrain] : cells) {
         if (!mapArea.Has(cell)) return EditResult::OutsideMap;
-        if (WouldCoverStart(map, cell, terrain)) return EditResult::Taken;
+        if (CellArea{cell}.OverlapsAny(startsAndGoals)) return EditResult::Taken;
         if (!map.Find<Terrain>(cell)) ++addedCount;
     }
     const bool fits = GetTotalBlockCount(map) + addedCount <= DataManager::GameConfig->LevelEditorBlockLimit;

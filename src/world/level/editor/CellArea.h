@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <optional>
+#include <vector>
 
 #include "core/Vector.h"
 
@@ -33,6 +34,9 @@ struct CellArea {
     bool Overlaps(const CellArea& other) const {
         return Start.x < other.Start.x + other.Size.x && other.Start.x < Start.x + Size.x &&
                Start.y < other.Start.y + other.Size.y && other.Start.y < Start.y + Size.y;
+    }
+    bool OverlapsAny(const std::vector<CellArea>& others) const {
+        return std::ranges::any_of(others, [this](const CellArea& other) { return Overlaps(other); });
     }
     // Returns the area with this many more cells on each side.
     CellArea Grown(int cells) const {

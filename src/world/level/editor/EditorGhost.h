@@ -6,7 +6,8 @@
 
 namespace Orvanta {
 
-// Displays a preview of what an edit would add to the map, translucent and tinted.
+// Displays a preview of what an edit would add to the map. Objects and decorations are translucent and
+// tinted. Ground looks as if it was built already.
 class EditorGhost final : public Component {
 public:
     void Show(const EditedMap& previewMap, Color tint);  // `previewMap` has only the new content

@@ -30,8 +30,12 @@ bool IsStartOrGoal(InteractionType type) {
     return type == InteractionType::SpawnPoint || type == InteractionType::GoalArea;
 }
 
-bool WouldCoverStart(const EditedMap& map, Vector2Int cell, const Terrain& terrain) {
-    return map.Setup().SpawnPoint == cell && terrain.BlockType != TileBlockType::NONE;
+std::vector<CellArea> FindStartsAndGoals(const EditedMap& map, const CellSet& ignoredObjects) {
+    std::vector<CellArea> areas;
+    for (const auto& [cell, object] : map.All<PlacedObject>())
+        if (IsStartOrGoal(object.Type()) && !ignoredObjects.contains(cell))
+            areas.push_back(GetAreaOf(object));
+    return areas;
 }
 
 int GetTotalBlockCount(const EditedMap& map) {

@@ -25,8 +25,9 @@ CellArea GetMapArea();  // the cells on which players can build
 int Count(const EditedMap& map, InteractionType type);
 
 bool IsStartOrGoal(InteractionType type);  // other objects can't replace these
-// True if `terrain` is a block or slope and `cell` is the cell of the start, where runners need room.
-bool WouldCoverStart(const EditedMap& map, Vector2Int cell, const Terrain& terrain);
+// Returns the areas of all starts and goals, except those of the objects on the cells `ignoredObjects`.
+// Runners need room there, so neither ground nor other objects can be placed on these areas.
+std::vector<CellArea> FindStartsAndGoals(const EditedMap& map, const CellSet& ignoredObjects = {});
 
 // GameConfigData.tsv limits the next three counts. Colored blocks are objects, but count as ground.
 int GetTotalBlockCount(const EditedMap& map);

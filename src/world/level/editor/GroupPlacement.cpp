@@ -76,15 +76,13 @@ EditResult CheckDestination(
     const CellArea mapArea = GetMapArea();
     for (const auto& [cell, terrain] : moved.Ground) {
         if (!mapArea.Has(cell)) return EditResult::OutsideMap;
-        if (WouldCoverStart(map, cell, terrain)) return EditResult::Taken;
+        if (CellArea{cell}.OverlapsAny(startsAndGoals)) return EditResult::Taken;
     }
     for (const auto& [cell, decoration] : moved.Decorations)
         if (!mapArea.HasAll(GetAreaOf(map, cell, decoration))) return EditResult::OutsideMap;
     for (const auto& [cell, object] : moved.Objects) {
         if (!mapArea.HasAll(GetAreaWithWholeRail(object))) return EditResult::OutsideMap;
-        const CellArea area = GetAreaOf(object);
-        const auto overlaps = [&area](const CellArea& startOrGoal) { return startOrGoal.Overlaps(area); };
-        if (std::ranges::any_of(startsAndGoals, overlaps)) return EditResult::Taken;
+        if (GetAreaOf(object).OverlapsAny(startsAndGoals)) return EditResult::Taken;
     }
     return EditResult::Done;
 }
@@ -232,14 +230,6 @@ std::optional<PlacedGroup> FindGroup(const EditedMap& map, const CellArea& area)
     return area.HasAll(*frame) ? group : FindGroup(map, *frame);
 }
 
-// Returns the areas of the starts and goals that don't belong to the group.
-static std::vector<CellArea> FindOtherStartsAndGoals(const EditedMap& map, const PlacedGroup& group) {
-    std::vector<CellArea> areas;
-    for (const auto& [cell, object] : map.All<PlacedObject>())
-        if (IsStartOrGoal(object.Type()) && !group.Objects.contains(cell)) areas.push_back(GetAreaOf(object));
-    return areas;
-}
-
 static EditResult MoveOrCopy(
     EditedMap& map, const PlacedGroup& group, Vector2Int offset, GroupEdit groupEdit) {
     if (offset == Vector2Int()) return EditResult::Done;
@@ -247,7 +237,7 @@ static EditResult MoveOrCopy(
     const CellArea newFrame = group.Moved(offset).Frame;
     ShiftedContent moved(map, group, offset);
     if (isCopy) RenumberTriggers(map, moved.Objects);
-    EditResult result = CheckDestination(map, moved, FindOtherStartsAndGoals(map, group));
+    EditResult result = CheckDestination(map, moved, FindStartsAndGoals(map, group.Objects));
     if (result == EditResult::Done && isCopy) result = CheckCounts(map, moved);
     if (result != EditResult::Done) return result;
 

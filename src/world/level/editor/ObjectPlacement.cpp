@@ -383,13 +383,23 @@ void ClearInteractionInfoOnCell(EditedMap& map, Vector2Int cell, bool removeRail
         DisconnectFansIfAreaIsGone(map, area->TriggerID);
 }
 
-// Places the goal to the right of the start, as far away as possible within the maximum distance.
+static bool CoversGround(const EditedMap& map, const CellArea& area) {
+    return std::ranges::any_of(
+        map.All<Terrain>(), [&area](const auto& entry) { return area.Has(entry.first); });
+}
+
+// Places the goal to the right of the start, as far away as possible within the maximum distance. Replaces
+// ground only if there is no other place, because the goal would then be in a hole.
 static void PlaceGoalBesideStart(EditedMap& map, Vector2Int start) {
     constexpr int minDistance = 4, maxDistance = 20;
-    for (int distance = maxDistance; distance >= minDistance; --distance) {
-        const Vector2Int cell = start + Vector2Int{distance, 0};
-        if (ConfirmInteractionPlacement(map, UserGoalAreaSave{}, cell) == EditResult::Done) return;
-    }
+    for (const bool mayReplaceGround : {false, true})
+        for (int distance = maxDistance; distance >= minDistance; --distance) {
+            PlacedObject goal{.Save = UserGoalAreaSave{}};
+            goal.SetGrid(start + Vector2Int{distance, 0});
+            if (!mayReplaceGround && CoversGround(map, GetAreaOf(goal))) continue;
+            const EditResult result = ConfirmInteractionPlacement(map, goal.Save, goal.Grid());
+            if (result == EditResult::Done) return;
+        }
 }
 
 // Removes the checkpoints, the goals and all starts except the first.

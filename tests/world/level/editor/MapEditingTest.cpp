@@ -139,7 +139,83 @@ TEST_F(MapEditing, KeepsStartsOutOfTheGround) {
     EXPECT_FALSE(map.Find<Terrain>({1, 1}));
     EXPECT_EQ(ConfirmBlockPlacement(map, TileType::Block, {0, 0}, {3, 1}), EditResult::Taken);
     EXPECT_EQ(MoveAll({{3, 0}, {1, 1}}, {-2, 1}), EditResult::Taken);
-    EXPECT_EQ(ConfirmBlockPlacement(map, TileType::Wire, {0, 1}, {3, 1}), EditResult::Done);
+    EXPECT_EQ(ConfirmBlockPlacement(map, TileType::Wire, {0, 1}, {3, 1}), EditResult::Taken)
+        << "expected a wire bar to count as ground, because runners can't pass it";
+}
+
+// Runners are two cells high.
+TEST_F(MapEditing, KeepsTheGoalOfATimeAttackReachable) {
+    const Vector2Int goal{5, 0}, head = goal + Vector2Int{0, 1};
+    ASSERT_EQ(ConfirmInteractionPlacement(map, UserGoalAreaSave{}, goal), EditResult::Done);
+    ConfirmBlockPlacement(map, TileType::Block, {0, 9}, {1, 9});
+    ConfirmInteractionPlacement(map, UserOneWayPlatformSave{.Length = 3}, {3, 1});
+    const struct {
+        const char* name;
+        std::function<EditResult()> edit;
+    } refused[] = {
+        {"blocks",
+            [&] {
+                return ConfirmBlockPlacement(map, TileType::Block, {0, 0}, {8, 0});
+            }},
+        {"a low ceiling", [&] { return ConfirmBlockPlacement(map, TileType::Block, head, head); }},
+        {"a climbable wall",
+            [&] {
+                return ConfirmBlockPlacement(map, TileType::Climb, {5, -2}, {5, 4});
+            }},
+        {"a slope",
+            [&] {
+                return ConfirmBlockPlacement(map, TileType::Ramp, {3, -2}, {6, 1});
+            }},
+        {"moved ground",
+            [&] {
+                return MoveAll({{0, 9}, {2, 1}}, {4, -9});
+            }},
+        {"copied ground",
+            [&] {
+                return CopyAll({{0, 9}, {2, 1}}, {5, -8});
+            }},
+        {"coloured blocks",
+            [&] {
+                return CreateInteractionPlacements(map, UserColorBlockSave{}, {4, 1}, {6, 1});
+            }},
+        {"a crate",
+            [&] {
+                return ConfirmInteractionPlacement(map, UserPushingBlockSave{}, {4, -1});
+            }},
+        {"a longer platform",
+            [&] {
+                return ApplyInteractionSettings(map, {3, 1}, UserOneWayPlatformSave{.Length = 5});
+            }},
+    };
+    const int state = map.State();
+    for (const auto& c : refused) EXPECT_EQ(c.edit(), EditResult::Taken) << c.name;
+    EXPECT_EQ(map.State(), state);
+    EXPECT_EQ(ConfirmBlockPlacement(map, TileType::Block, {5, -1}, {5, -1}), EditResult::Done);
+    EXPECT_EQ(ConfirmBlockPlacement(map, TileType::Block, {5, 2}, {5, 2}), EditResult::Done);
+
+    ConfirmBlockPlacement(map, TileType::Block, {10, 0}, {30, 3});
+    EXPECT_EQ(ReplaceTargetGrid(map, goal, {12, 2}), EditResult::Done);
+    EXPECT_FALSE(map.Find<Terrain>({12, 2}) || map.Find<Terrain>({12, 3}))
+        << "expected the goal to replace the ground";
+    map.Undo();
+    EXPECT_TRUE(Has(goal) && map.Find<Terrain>({12, 2}));
+
+    ConfirmInteractionPlacement(map, UserSpawnPointSave{}, {0, 0});
+    SetGameMode(map, ModeType::Main);
+    SetGameMode(map, ModeType::TimeAttack);
+    EXPECT_TRUE(Has({9, 0})) << "expected the new goal beside the ground";
+}
+
+// Older versions of the editor have stored such maps.
+TEST_F(MapEditing, OpensMapsWhoseGoalIsCovered) {
+    ConfirmInteractionPlacement(map, UserGoalAreaSave{}, {5, 0});
+    UserLevelData stored = GetUserLevelDataSaved(map);
+    stored.ChunkSaves = {{.TileSaves = {{.Grid = {5, 0}, .TileType = TileBlockType::Block}}}};
+    map = LoadLevelFromData(stored);
+    EXPECT_TRUE(Has({5, 0}) && map.Find<Terrain>({5, 0}));
+    EXPECT_EQ(ReplaceTargetGrid(map, {5, 0}, {8, 0}), EditResult::Done);
+    ConfirmEraser(map, {5, 0}, {5, 0});
+    EXPECT_EQ(ReplaceTargetGrid(map, {8, 0}, {5, 0}), EditResult::Done);
 }
 
 TEST_F(MapEditing, FindsObjectsOnAllCellsWhereTheyAreVisible) {
