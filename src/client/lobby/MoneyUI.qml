@@ -25,7 +25,9 @@ Item {
             objectName: "_value"
             anchors { fill: parent; leftMargin: 82; rightMargin: 28 }
             horizontalAlignment: Text.AlignRight
-            fontSizeMode: Text.HorizontalFit  // or the picture would hide the first digits of a million
+            // Shrinks amounts from a million on, because the icon would cover their first digits. With the
+            // minimum size, the highest amount that an account can have just fits.
+            fontSizeMode: Text.HorizontalFit
             minimumPixelSize: 20
             text: money.shownAmount < 0 ? "---" : Math.round(money.shownAmount).toLocaleString(Qt.locale("en"), "f", 0)
             color: Look.textOnColor

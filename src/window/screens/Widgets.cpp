@@ -1,5 +1,6 @@
 #include "screens/Widgets.h"
 
+#include <QtCore/QRegularExpression>
 #include <QtGui/QImage>
 
 #include "app/ScreenPoints.h"
@@ -106,18 +107,24 @@ Callbacks<float>& Slider::Changed() const {
 bool Text::Fits(const QQuickItem& item) {
     return Declares(item, "text");
 }
+// Keeps each option of the command line, such as "--open", in one line. Otherwise, Qt could break the line
+// after the hyphens.
+static QString WithWholeOptions(QString text) {
+    static const QRegularExpression hyphensOfOption(R"((?<!\S)--(?=\w))");
+    return text.replace(hyphensOfOption, QStringLiteral("--\u2060"));  // an invisible word joiner
+}
 void Text::Set(std::string_view text) const {
     QQuickItem* item = Item();
     if (!item) return;
     if (!HasTags(text)) {
         item->setProperty("textFormat", PlainText);
-        item->setProperty("text", ToQt(text));
+        item->setProperty("text", WithWholeOptions(ToQt(text)));
         return;
     }
     // Only RichText supports sizes in pixels. But it can't shorten a text that is too long for its item.
     const bool needsRichText = text.find("<size=") != text.npos;
     item->setProperty("textFormat", needsRichText ? RichText : StyledText);
-    item->setProperty("text", ToQt(TagsToHtml(text)));
+    item->setProperty("text", WithWholeOptions(ToQt(TagsToHtml(text))));
     // By default, Qt's text takes clicks for its links, and a button around it wouldn't get them. Here, game
     // code opens the links instead, with LinkAt.
     item->setAcceptedMouseButtons(Qt::NoButton);

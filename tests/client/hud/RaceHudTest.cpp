@@ -10,6 +10,7 @@
 #include "match/hud/HudEvents.h"
 #include "match/hud/WorldEffectTextUIEvent.h"
 #include "match/players/AgentManager.h"
+#include "match/players/Player.h"
 #include "match/players/PlayerManager.h"
 #include "match/zone/DeadZoneController.h"
 #include "objects/Scenes.h"
@@ -215,6 +216,27 @@ TEST_F(RaceHud, ShowsNoDeathsOfTheLastRoundInTheCountdown) {
     ASSERT_TRUE(countsDown());
     RunFrames(2);
     EXPECT_FALSE(isTextShown());
+}
+
+TEST_F(RaceHud, OffersOtherRunnersOnlyIfThePlayerHasMore) {
+    Player& player = dynamic_cast<Player&>(*PlayerManager::Local());
+    player.HeroID = 1;
+    player.HasBattlePass = true;  // shows three runners
+    for (const int hero : {2, 3, 4}) player.PlayerHeroes.Set(size_t(hero), {hero, 1, 0});
+    OwnRunner().OnDead();
+    RunFrames(60);
+    const auto enabledButtons = [] {
+        int count = 0;
+        const GameObject& popup = Find("RunnerSwitchingUI", "_runnerSwitchingPopup").Object();
+        for (const char* button : {"_btnAllReset", "_btnReset"})
+            count += Button(*popup.FindBelow(button)).Interactable();
+        return count;
+    };
+    EXPECT_EQ(enabledButtons(), 0);
+    player.PlayerHeroes.Set(5, {5, 1, 0});
+    player.RunnerSwitchingResetCount = 1;  // updates the screen
+    RunFrames(2);
+    EXPECT_EQ(enabledButtons(), 2);
 }
 
 TEST(OffScreenIndicator, IsAtTheEdgeInTheDirectionOfTheRunner) {

@@ -113,6 +113,20 @@ TEST_F(TasksScreen, MarksRewardsUntilTheyAreClaimed) {
     EXPECT_FALSE(Item("_alarmTasks").Active());
 }
 
+// The pass shows the same missions.
+TEST_F(TasksScreen, ShowsTheSameTimeLeftAsThePass) {
+    EndDayIn(50);
+    EnterMissions();
+    EXPECT_EQ(Reads("_txtResetTime"), "New missions in 1M");
+    UIManager::Instance().CloseUI<TasksUI>();
+    Click("_btnOpenPass");
+    RunFrames(20);
+    Click("_toggleMap Mission");
+    RunFrames(20);
+    EXPECT_EQ(Reads("_txtRemainingRefreshTime"), "1M");
+    EXPECT_EQ(Reads("_txtRemainingTime"), "New week in 1M");
+}
+
 TEST_F(TasksScreen, ClaimsARewardOnceDespiteALostResponse) {
     EnterMissions();
     ChangeBackend([this] { responsesToLose = 1; });

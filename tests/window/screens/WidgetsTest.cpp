@@ -308,5 +308,18 @@ TEST_F(WidgetsTest, ShowNamesAsPlainText) {
     }
 }
 
+TEST_F(WidgetsTest, BreakNoLineInAnOptionOfTheCommandLine) {
+    const AllWidgets& screen = View::Create<AllWidgets>();
+    constexpr int wordWrap = 1;
+    screen._label.SetSetting("wrapMode", wordWrap);
+    screen._label.SetSize({1, 100});
+    for (const char* text : {"use --open now", "<b>use</b> --open now"}) {
+        screen._label.Set(text);
+        EXPECT_EQ(screen._label.Setting("lineCount"), "3") << text;
+    }
+    screen._label.Set("<link=\"https://a--b.com\">news</link>");
+    EXPECT_NE(screen._label.Get().find("https://a--b.com"), std::string::npos);
+}
+
 }  // namespace
 }  // namespace Orvanta

@@ -152,6 +152,15 @@ protected:
         });
     }
 
+    // Kim has died again, owns these heroes, has two resets, and hasn't got an offer yet.
+    void StartOver(const std::vector<PlayerHero>& ownHeroes) {
+        _kim->RunnerSwitchingResetCount = 2;
+        _kim->DeathTime = _kim->DeathTime + 60;
+        for (size_t i = 0; i < Player::MaxHeroes; ++i)
+            _kim->PlayerHeroes.Set(i, i < ownHeroes.size() ? ownHeroes[i] : PlayerHero{});
+        for (size_t i = 0; i < _kim->SwitchingRunners.Size(); ++i) _kim->SwitchingRunners.Set(i, {});
+    }
+
     std::string Offer() const {
         std::vector<int> ids;
         for (size_t i = 0; i < 3; ++i) ids.push_back(PlayerHero(_kim->SwitchingRunners[i]).HeroID);
@@ -181,20 +190,50 @@ TEST_F(RunnerSwitching, OffersOtherHeroesOfThePlayer) {
                 kim.ResetRunnerSwitching(IsFree);
                 kim.PlayerHeroes.Set(0, {5});
                 kim.ResetRunnerSwitching(IsFree);  // each death brings only one offer
-                kim.PlayerHeroes.Set(0, {2});
-                kim.ResetRunnerSwitchingSlot(1);  // there is no other hero to offer
-                kim.ResetRunnerSwitchingSlot(7);
             },
-            "234, 1 left"},
+            "234, 2 left"},
+        {{{2}},
+            [](Player& kim) {
+                kim.ResetRunnerSwitching(IsFree);
+                kim.PlayerHeroes.Set(1, {3});
+                kim.ResetRunnerSwitchingSlot(7);
+                kim.ResetRunnerSwitchingSlot(0);
+            },
+            "003, 1 left"},
     };
     _session.OnHost([&] {
         for (const auto& c : cases) {
-            _kim->RunnerSwitchingResetCount = 2;
-            _kim->DeathTime = _kim->DeathTime + 60;
-            for (size_t i = 0; i < Player::MaxHeroes; ++i)
-                _kim->PlayerHeroes.Set(i, i < c.own.size() ? c.own[i] : PlayerHero{});
+            StartOver(c.own);
             c.requestOffers(*_kim);
             EXPECT_EQ(Offer(), c.offer);
+        }
+    });
+}
+
+// Without a battle pass, the player doesn't see the last of the three slots.
+TEST_F(RunnerSwitching, UsesUpNoResetIfThePlayerHasNoOtherHeroes) {
+    const struct {
+        std::vector<PlayerHero> own;
+        bool hasBattlePass, canResetAll, canResetSlot;
+    } cases[] = {
+        {{{1}, {2}, {3}}, false, false, false},
+        {{{2}, {3}, {4}}, false, true, false},
+        {{{2}, {3}, {4}}, true, false, false},
+        {{{2}, {3}, {4}, {5}}, true, true, true},
+    };
+    _session.OnHost([&] {
+        for (const auto& c : cases) {
+            const auto name = Format("{0} heroes, battle pass: {1}", c.own.size(), c.hasBattlePass);
+            StartOver(c.own);
+            _kim->HasBattlePass = c.hasBattlePass;
+            _kim->ResetRunnerSwitching(IsFree);
+            EXPECT_EQ(_kim->CanResetRunnerSwitching(), c.canResetAll) << name;
+            EXPECT_EQ(_kim->CanResetRunnerSwitchingSlot(), c.canResetSlot) << name;
+            _kim->ResetRunnerSwitchingSlot(0);
+            EXPECT_EQ(_kim->RunnerSwitchingResetCount, c.canResetSlot ? 1 : 2) << name;
+            _kim->RunnerSwitchingResetCount = 2;
+            _kim->ResetRunnerSwitching(CostsReset);
+            EXPECT_EQ(_kim->RunnerSwitchingResetCount, c.canResetAll ? 1 : 2) << name;
         }
     });
 }

@@ -14,7 +14,7 @@ ScreenFrame {
         property string title
         property string total  // the object names of the two labels
         property string gain
-        width: 560
+        width: parent.width
         height: 36
         Label { text: line.title; color: Look.textOnColor; font.pixelSize: 30 }
         Label { objectName: line.total; anchors { right: parent.right; rightMargin: 130 } color: Look.textOnColor; font { pixelSize: 30; weight: Look.heavy } }
@@ -55,6 +55,7 @@ ScreenFrame {
         color: Qt.alpha(Look.ink, 0.85)
         Column {
             id: totals
+            // With rewards, "Ranked in 2 races" and "Match in progress..." fit side by side.
             width: screen.hasRewards ? 560 : progress.implicitWidth
             anchors.centerIn: parent
             Item {
@@ -65,6 +66,7 @@ ScreenFrame {
             }
             Column {
                 visible: screen.hasRewards
+                width: parent.width
                 Total {
                     objectName: "_trophies"
                     title: Words.race_trophies; total: "_currentMmrTxt"; gain: "_acquiredMmrTxt"

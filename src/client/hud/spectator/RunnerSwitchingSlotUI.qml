@@ -1,19 +1,19 @@
 import QtQuick
 import Orvanta
 
-Item {
+Column {
     id: slot
     property alias group: card.group
 
     width: 300
-    height: 420
+    spacing: Look.gap  // leaves room for the focus frame around the card
 
     ToggleArea {
         id: card
         objectName: "_toggleRunner"
         preferred: true
         width: parent.width
-        height: 400
+        height: 330
         Block {
             anchors.fill: parent
             color: card.on ? Look.primary : Look.field
@@ -21,30 +21,28 @@ Item {
             Picture {
                 objectName: "_imgRunnerIcon"
                 anchors.horizontalCenter: parent.horizontalCenter
-                y: Look.gap
+                y: 14
                 width: 240
                 height: 240
             }
-            Column {
-                anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: Look.gap }
-                Label {
-                    objectName: "_txtRunnerName"
-                    anchors.horizontalCenter: parent.horizontalCenter
-                    color: card.on ? Look.textOnColor : Look.text
-                    font.weight: Look.heavy
-                }
-                Label {
-                    objectName: "_txtRunnerLevel"
-                    anchors.horizontalCenter: parent.horizontalCenter
-                    color: card.on ? Look.textOnColor : Look.textFaint
-                    font.pixelSize: Look.small
-                }
+            Label {
+                id: name
+                objectName: "_txtRunnerName"
+                anchors { left: parent.left; bottom: parent.bottom; leftMargin: Look.gap; bottomMargin: 16 }
+                color: card.on ? Look.textOnColor : Look.text
+                font.weight: Look.heavy
+            }
+            Label {
+                objectName: "_txtRunnerLevel"
+                anchors { right: parent.right; baseline: name.baseline; rightMargin: Look.gap }
+                color: card.on ? Look.textOnColor : Look.textFaint
+                font.pixelSize: Look.small
             }
         }
     }
     RoundButton {
         objectName: "_btnReset"
-        anchors { right: parent.right; top: parent.top; margins: -Look.gap }
+        anchors.horizontalCenter: parent.horizontalCenter
         width: 80
         height: 80
         icon: Qt.resolvedUrl("reset.svg")

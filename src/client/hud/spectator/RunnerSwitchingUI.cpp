@@ -104,15 +104,14 @@ void RunnerSwitchingUI::OnUpdate() {
 }
 
 void RunnerSwitchingUI::UpdateRunnerSlots(const Player& player) const {
-    const int resetsLeft = player.RunnerSwitchingResetCount;  // counts down to 0
-    const PlayerHero noHero;                                  // hides its slot
+    const PlayerHero noHero;  // hides its slot
     for (size_t slot = 0; slot < _runnerSwitchingSlotUIs.size(); ++slot) {
-        const bool isLastSlot = slot + 1 == _runnerSwitchingSlotUIs.size();
-        const bool isAvailable = !isLastSlot || player.HasBattlePass;  // the last slot needs a battle pass
-        const PlayerHero hero = isAvailable ? PlayerHero(player.SwitchingRunners[slot]) : noHero;
-        _runnerSwitchingSlotUIs[slot]->UpdateRunner(hero, resetsLeft > 0);
+        const bool isVisible = slot < player.VisibleSwitchingSlots();
+        const PlayerHero hero = isVisible ? PlayerHero(player.SwitchingRunners[slot]) : noHero;
+        _runnerSwitchingSlotUIs[slot]->UpdateRunner(hero, player.CanResetRunnerSwitchingSlot());
     }
-    _btnAllReset.SetInteractable(resetsLeft > 0);
+    _btnAllReset.SetInteractable(player.CanResetRunnerSwitching());
+    const int resetsLeft = player.RunnerSwitchingResetCount;  // counts down to 0
     const int maxResets = Player::MaxSwitchingResets(player.HasBattlePass);
     Text(_btnAllReset.Object())
         .Set(Format(LocalizationManager::Get("runner_switching_reset"), resetsLeft, maxResets));

@@ -18,10 +18,9 @@ ScreenFrame {
             id: offer
             canAllBeOff: true
             width: slots.width
-            height: slots.height + Look.gap
+            height: slots.height
             Row {
                 id: slots
-                y: Look.gap
                 spacing: 1.5 * Look.gap
                 RunnerSwitchingSlotUI { objectName: "_runnerSwitchingSlotUIs"; group: offer }
                 RunnerSwitchingSlotUI { objectName: "_runnerSwitchingSlotUIs"; group: offer }

@@ -41,7 +41,7 @@ void MailBoxSlotUI::ShowReward() const {
 }
 
 void MailBoxSlotUI::ShowExpireTime(double secondsLeft) const {
-    _txtExpireTime.Set(TimeUtils::TimeToStringDHMHideZero(secondsLeft));
+    _txtExpireTime.Set(TimeUtils::CountdownText(secondsLeft));
 }
 
 }  // namespace Orvanta

@@ -19,11 +19,9 @@ bool BattlePassMissionPageUI::HasClaimable() {
 
 void BattlePassMissionPageUI::OnEnabled() {
     BattlePassPageUI::OnEnabled();
-    _countdown =
-        CountDownThenUpdateAccount([] { return UserDataManager::Instance().UserData.TimeUntilNextDay(); },
-            [this](double secondsLeft) {
-                _txtRemainingRefreshTime.Set(TimeUtils::TimeToStringDHMHideZero(secondsLeft));
-            });
+    _countdown = CountDownThenUpdateAccount(
+        [] { return UserDataManager::Instance().UserData.TimeUntilNextDay(); },
+        [this](double secondsLeft) { _txtRemainingRefreshTime.Set(TimeUtils::CountdownText(secondsLeft)); });
 }
 
 void BattlePassMissionPageUI::OnDisabled() {

@@ -22,8 +22,8 @@ void BattlePassPurchase::AskToConfirm(const std::string& productId) {
     // The description of these products is a question with the price and the time until the season ends: "Get
     // VIP for {0} gems? It opens ... until the season ends in {1}."
     const std::string questionFormat = LocalizationManager::Get(product->DescKey);
-    const std::string question = Format(
-        questionFormat, ShopUI::GetPriceText(*product), TimeUtils::TimeToStringDHMHideZero(secondsLeft));
+    const std::string question =
+        Format(questionFormat, ShopUI::GetPriceText(*product), TimeUtils::CountdownText(secondsLeft));
     CommonDialogUI::Open(question, [productId] { PurchaseManager::PurchaseProduct(productId); });
 }
 

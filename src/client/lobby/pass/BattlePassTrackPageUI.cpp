@@ -21,9 +21,8 @@ void BattlePassTrackPageUI::OnEnabled() {
         const DateTime seasonEnd = UserDataManager::Instance().UserData.BattlePass.SeasonEndDate;
         return Time().SecondsUntil(seasonEnd);
     };
-    _countdown = CountDownThenUpdateAccount(secondsToSeasonEnd, [this](double secondsLeft) {
-        _txtRemainingSeasonTime.Set(TimeUtils::TimeToStringDHMHideZero(secondsLeft));
-    });
+    _countdown = CountDownThenUpdateAccount(secondsToSeasonEnd,
+        [this](double secondsLeft) { _txtRemainingSeasonTime.Set(TimeUtils::CountdownText(secondsLeft)); });
 }
 
 void BattlePassTrackPageUI::OnDisabled() {

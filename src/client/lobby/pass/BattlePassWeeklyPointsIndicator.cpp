@@ -63,7 +63,7 @@ void BattlePassWeeklyPointsIndicator::OnEnabled() {
     _countdown = CountDownThenUpdateAccount(secondsToNextWeek, [this](double secondsLeft) {
         _txtRemainingTime.Set(
             Format(LocalizationManager::Get(LocalizationKey::BATTLE_PASS_UI_WEEKLY_POINTS_REMAINING_TIME),
-                TimeUtils::TimeToStringDHMHideZero(secondsLeft)));
+                TimeUtils::CountdownText(secondsLeft)));
     });
 }
 

@@ -55,13 +55,20 @@ public:
     // --- RunnerSwitching.cpp: players can switch to another hero during a match, once for each offer.
 
     static int MaxSwitchingResets(bool hasBattlePass);
+    // Returns how many slots of SwitchingRunners the player sees. The last one needs a battle pass.
+    size_t VisibleSwitchingSlots() const;
+    // Return whether the player has a reset left, and a hero that isn't offered yet.
+    bool CanResetRunnerSwitching() const;
+    bool CanResetRunnerSwitchingSlot() const;
     // Offers the player new heroes to switch to, which are chosen at random. Players get one such offer for
     // free after each death. If `decreaseResetCount` is true, this is another offer, which decreases
-    // RunnerSwitchingResetCount.
+    // RunnerSwitchingResetCount. Does nothing if the player can't get this offer.
     void ResetRunnerSwitching(bool decreaseResetCount);
     RemoteCall<&Player::ResetRunnerSwitching> RPC_ResetRunnerSwitching{
         this, From::InputAuthority, To::Authority};
-    void ResetRunnerSwitchingSlot(int slot);  // offers another hero in one slot; decreases the reset count
+    // Offers another hero in one slot, and decreases RunnerSwitchingResetCount. Does nothing if there is no
+    // other hero.
+    void ResetRunnerSwitchingSlot(int slot);
     RemoteCall<&Player::ResetRunnerSwitchingSlot> RPC_ResetRunnerSwitchingSlot{
         this, From::InputAuthority, To::Authority};
     void SwitchHero(const PlayerHero& hero);  // replaces the current runner at the same place
@@ -86,9 +93,10 @@ private:
 
     bool _hasReceivedProfile = false;
 
+    std::vector<PlayerHero> HeroesForSwitching() const;  // the heroes that the player can switch to
     std::vector<PlayerHero> GetShuffleSwitchingRunners() const;
+    std::vector<PlayerHero> WithoutOffered(std::vector<PlayerHero> heroes, size_t slotCount) const;
     bool TryUseFreeOffer();
-    bool TryUseReset();
     std::optional<int> _lastDeathWithFreeOffer;  // its DeathTime; each death brings one free offer of heroes
     void ReplaceRunner(OVHeroController& runner);
     void OpenSwitchingRunner();

@@ -20,16 +20,46 @@ int Player::MaxSwitchingResets(bool hasBattlePass) {
     return hasBattlePass ? config.RunnerSwitchingBattlePassResetCount : config.RunnerSwitchingResetCount;
 }
 
-// Returns the heroes that the player can switch to, in random order.
-std::vector<PlayerHero> Player::GetShuffleSwitchingRunners() const {
+std::vector<PlayerHero> Player::HeroesForSwitching() const {
     std::vector<PlayerHero> otherHeroes;
     for (size_t i = 0; i < MaxHeroes; ++i) {
         const PlayerHero hero = PlayerHeroes[i];
         const HeroData* data = DataManager::GetHero(hero.HeroID);
         if (data && data->Playable && hero.HeroID != HeroID) otherHeroes.push_back(hero);
     }
-    RulesRandom().Shuffle(otherHeroes);
     return otherHeroes;
+}
+
+// Returns the heroes that the player can switch to, in random order. Only for the authority, because this
+// changes the course of the match (RulesRandom).
+std::vector<PlayerHero> Player::GetShuffleSwitchingRunners() const {
+    std::vector<PlayerHero> heroes = HeroesForSwitching();
+    RulesRandom().Shuffle(heroes);
+    return heroes;
+}
+
+// Removes the heroes that are in the first `slotCount` slots of the current offer.
+std::vector<PlayerHero> Player::WithoutOffered(std::vector<PlayerHero> heroes, size_t slotCount) const {
+    for (size_t i = 0; i < slotCount; ++i) {
+        const PlayerHero offered = SwitchingRunners[i];
+        const auto sameHero = std::ranges::find(heroes, offered.HeroID, &PlayerHero::HeroID);
+        if (sameHero != heroes.end()) heroes.erase(sameHero);
+    }
+    return heroes;
+}
+
+size_t Player::VisibleSwitchingSlots() const {
+    return HasBattlePass ? SwitchingRunners.Size() : SwitchingRunners.Size() - 1;
+}
+
+bool Player::CanResetRunnerSwitching() const {
+    return RunnerSwitchingResetCount > 0 &&
+           !WithoutOffered(HeroesForSwitching(), VisibleSwitchingSlots()).empty();
+}
+
+bool Player::CanResetRunnerSwitchingSlot() const {
+    return RunnerSwitchingResetCount > 0 &&
+           !WithoutOffered(HeroesForSwitching(), SwitchingRunners.Size()).empty();
 }
 
 // After a death, while waiting for the next runner, a player can get one free offer of heroes to switch to.
@@ -44,17 +74,11 @@ bool Player::TryUseFreeOffer() {
     return true;
 }
 
-// Decreases RunnerSwitchingResetCount. Returns false if it is 0 already.
-bool Player::TryUseReset() {
-    if (RunnerSwitchingResetCount < 1) return false;
-    RunnerSwitchingResetCount -= 1;
-    return true;
-}
-
 void Player::ResetRunnerSwitching(bool decreaseResetCount) {
     const bool isFreeOffer = !decreaseResetCount;
-    const bool canGetOffer = isFreeOffer ? TryUseFreeOffer() : TryUseReset();
+    const bool canGetOffer = isFreeOffer ? TryUseFreeOffer() : CanResetRunnerSwitching();
     if (!canGetOffer) return;
+    if (decreaseResetCount) RunnerSwitchingResetCount -= 1;
     std::vector<PlayerHero> offer = GetShuffleSwitchingRunners();
     const bool hasChoice = !offer.empty();
     offer.resize(SwitchingRunners.Size());  // slots without a hero are cleared
@@ -62,20 +86,12 @@ void Player::ResetRunnerSwitching(bool decreaseResetCount) {
     if (isFreeOffer && hasChoice) RPC_OpenSwitchingRunner();  // other offers are requested on this screen
 }
 
-// Replaces one of the offered heroes. Decreases RunnerSwitchingResetCount, even if no other hero is left for
-// the slot.
 void Player::ResetRunnerSwitchingSlot(int slot) {
     const bool isSlot = slot >= 0 && slot < int(SwitchingRunners.Size());
-    if (!isSlot) return;
-    if (!TryUseReset()) return;
-    // Draw only from the heroes that aren't offered yet.
-    std::vector<PlayerHero> newHeroes = GetShuffleSwitchingRunners();
-    for (size_t i = 0; i < SwitchingRunners.Size(); ++i) {
-        const PlayerHero offered = SwitchingRunners[i];
-        const auto sameHero = std::ranges::find(newHeroes, offered.HeroID, &PlayerHero::HeroID);
-        if (sameHero != newHeroes.end()) newHeroes.erase(sameHero);
-    }
-    if (!newHeroes.empty()) SwitchingRunners.Set(size_t(slot), newHeroes.front());
+    if (!isSlot || !CanResetRunnerSwitchingSlot()) return;
+    RunnerSwitchingResetCount -= 1;
+    const auto newHeroes = WithoutOffered(GetShuffleSwitchingRunners(), SwitchingRunners.Size());
+    SwitchingRunners.Set(size_t(slot), newHeroes.front());
 }
 
 void Player::OpenSwitchingRunner() {
