@@ -302,13 +302,21 @@ TEST_F(StoredAccounts, KeepTheLatestChangesIfARepairIsInterrupted) {
 
 // Two games use the same data folder, and the backend of one has repaired the database.
 TEST_F(StoredAccounts, KeepChangesAfterARepairByAnotherBackend) {
-    const LogSink previousLog = ReplaceConsoleLog([](auto...) {});
+    const LogRedirection silence([](auto...) {});
     std::filesystem::rename(file, file + ".repair");  // the other backend continues this repair
     { const Database other(file); }
     const int livesLeft = Respawn("after the repair");
     Restart();
-    ReplaceConsoleLog(previousLog);
     EXPECT_EQ(State().dailypuzzlelifecount(), livesLeft);
+}
+
+// The same, but this backend handles no more calls before it stops. So it still has the old file open.
+TEST_F(StoredAccounts, KeepTheCopyThatAnotherBackendHasMadeAfterARepair) {
+    const LogRedirection silence([](auto...) {});
+    std::filesystem::rename(file, file + ".repair");
+    Database(file).Run("INSERT INTO purchase VALUES ('kim', 'gems', 0)");
+    dispatcher.reset();
+    EXPECT_EQ(Database(file + ".copy").Run("SELECT count(*) FROM purchase").Int(0), 1);
 }
 
 TEST_F(StoredAccounts, DontChangeWhileTheDiskIsFull) {

@@ -82,7 +82,7 @@ Database::Database(const std::string& path) : _path(path) {
 }
 
 Database::~Database() {
-    if (IsIntact()) MakeCopy();
+    if (!WasReplaced() && IsIntact()) MakeCopy();
     Close();
 }
 
