@@ -27,7 +27,7 @@ static std::atomic<bool> isServerHanging = false;  // true while the sound serve
 // These functions replace those of SDL, and call them.
 extern "C" int SDL_GetNumAudioDevices(int isCapture) {
     static const auto count = reinterpret_cast<int (*)(int)>(dlsym(RTLD_NEXT, "SDL_GetNumAudioDevices"));
-    if (isServerHanging) std::this_thread::sleep_for(std::chrono::seconds(5));
+    if (isServerHanging) std::this_thread::sleep_for(std::chrono::seconds(30));
     return isUnplugged ? 0 : count(isCapture);
 }
 extern "C" SDL_AudioStatus SDL_GetAudioDeviceStatus(SDL_AudioDeviceID device) {
@@ -200,6 +200,7 @@ TEST(SoundDevice, IsOpenedWheneverThereIsOne) {
 TEST(SoundDevice, DoesntKeepTheGameFromQuitting) {
     GTEST_FLAG_SET(death_test_style, "threadsafe");
     const auto quitDuringAttempt = [] {
+        setenv("SDL_AUDIODRIVER", "disk", true);  // exists on all machines
         isServerHanging = true;
         const auto start = std::chrono::steady_clock::now();
         {
@@ -208,7 +209,7 @@ TEST(SoundDevice, DoesntKeepTheGameFromQuitting) {
             Sound().Open();
             RunUntil([frames = 0]() mutable { return ++frames > 10; });
         }
-        std::exit(std::chrono::steady_clock::now() - start < std::chrono::seconds(3) ? 0 : 1);
+        std::exit(std::chrono::steady_clock::now() - start < std::chrono::seconds(15) ? 0 : 1);
     };
     EXPECT_EXIT(quitDuringAttempt(), testing::ExitedWithCode(0), "");
 }
