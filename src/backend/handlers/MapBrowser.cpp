@@ -140,8 +140,8 @@ const CallHandler listFeaturedMaps(Calls::Map::ListFeaturedMaps, ListFeaturedMap
 void ListMyMaps(
     Account& account, const Frontend::ListMyMapsRequest& request, Frontend::ListMyMapsResponse& response) {
     MapList maps = OwnMaps(account);
-    // OwnMaps begins with the newest map. Sort can't do this, because it compares the dates of publication,
-    // which drafts don't have.
+    // OwnMaps begins with the map that was saved last. Sort can't do this, because it compares the dates of
+    // publication, which unpublished maps don't have.
     const MapOrder order = OrderOf(request);
     if (order.By != MapOrder::Key::published)
         Sort(maps, order);

@@ -97,7 +97,7 @@ SoundManager::~SoundManager() {
 // ------------------------------------------------------------------------------------------------ clips
 
 // Loads all clips in the background, one after the other, so that other assets needn't wait long. Begins with
-// the common clips, which each race needs. While there is no sound device, this stops at the first looping
+// the common clips, which each race needs. While there is no sound device, this waits at the first looping
 // music. With a driven clock, as in tests, assets can't be loaded in the background. In both cases, the other
 // clips are loaded when they are first played.
 Task<> SoundManager::LoadSoundInfos(CancelToken cancel) {

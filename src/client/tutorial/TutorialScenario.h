@@ -28,7 +28,7 @@ public:
     Task<> Execute(bool forceExecute);
     Task<> RequestTutorialComplete() const;
     void Cancel();
-    // Continues with the command that follows this command of the current set.
+    // Continues with the command that follows `command`, which must belong to the current set.
     void ContinueAfter(const TutorialCommand& command);
 
 private:

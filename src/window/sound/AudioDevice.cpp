@@ -47,8 +47,8 @@ void AudioDevice::Shared::RenderForSdl(void* shared, Uint8* bytes, int byteCount
         std::ranges::fill(samples, int16_t(0));
 }
 
-// Plays on the system's current device. Returns when the device is lost or the AudioDevice is destroyed, or at
-// once if there is no device.
+// Plays on the system's current device. Returns when the device is lost or the AudioDevice is destroyed, or
+// at once if there is no device.
 void AudioDevice::Shared::PlayUntilLost() {
     // SDL_AudioInit chooses the sound server or driver. So this is repeated for each attempt: a server may
     // have started since the last one.

@@ -73,8 +73,8 @@ void AudioOutput::Update() {
     WarnIfDeviceIsMissing();
 
     std::vector<AudioSource*> audibleSources;
-    // Without a device, the mixer stands still. So it plays nothing then, and once a device appears, it starts
-    // the sources at their current positions.
+    // Without a device, the mixer stands still. So it plays nothing then, and once a device appears, it
+    // starts the sources at their current positions.
     if (IsOpen()) audibleSources = Playing();
     std::erase_if(audibleSources, [](const AudioSource* source) {
         const bool isAudible = source->IsSounding() && source->Loudness() > 0;

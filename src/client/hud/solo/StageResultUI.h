@@ -8,8 +8,8 @@
 
 namespace Orvanta {
 
-// The result of a stage, with buttons to run it again, to go on to the next one or to return to the lobby. The
-// runner celebrates beside it.
+// The result of a stage, with buttons to run it again, to go on to the next one or to return to the lobby.
+// The runner celebrates beside it.
 class StageResultUI final : public ResultUI, Listener<StagesChangedEvent> {
     void OnCreated() override;
     void OnEnabled() override { StartListening(); }

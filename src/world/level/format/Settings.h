@@ -17,7 +17,8 @@ const RecordClass::Member* FindObjectList(InteractionType kind);
 std::vector<std::string_view> SettingNames(const RecordClass& recordClass);
 
 // Sets a setting to a value such as "3", "on", "Left" or "(3,0)(-1,2)". If the name or value is invalid,
-// throws an error that lists the valid ones, except for invalid sizes. The record must not be used after an error.
+// throws an error. It lists the valid names or describes the valid values, unless the value is an invalid
+// size. The record must not be used after an error.
 void SetSetting(const RecordClass& recordClass, void* record, std::string_view name, std::string_view value);
 
 }  // namespace Orvanta::MapRecords

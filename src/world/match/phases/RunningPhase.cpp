@@ -97,7 +97,8 @@ void RunningPhase::RestartTimeAttack() const {
 }
 
 // Returns the time limit in seconds; 0 means none. A time attack has none, because Process restarts it when
-// its time is up. The practice round of the tutorial has none either, so that new players can take their time.
+// its time is up. The practice round of the tutorial has none either, so that new players can take their
+// time.
 float RunningPhase::TimeLimit() const {
     if (!IsRace() || GameManager::IsTraining()) return 0;
     const ModeType mode = GameModeManager::Instance().ModeType();
