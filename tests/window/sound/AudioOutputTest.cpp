@@ -200,7 +200,7 @@ TEST(SoundDevice, IsOpenedWheneverThereIsOne) {
 TEST(SoundDevice, DoesntKeepTheGameFromQuitting) {
     GTEST_FLAG_SET(death_test_style, "threadsafe");
     const auto quitDuringAttempt = [] {
-        setenv("SDL_AUDIODRIVER", "disk", true);  // exists on all machines
+        setenv("SDL_AUDIODRIVER", "dummy", true);  // exists on all machines
         isServerHanging = true;
         const auto start = std::chrono::steady_clock::now();
         {
