@@ -9,6 +9,11 @@
 extern "C" const char* __lsan_default_suppressions() {
     return "leak:libfontconfig";
 }
+// Keeps the sanitizer from guessing where libraries have their thread-local variables. After a wrong guess,
+// its search for leaks crashes.
+extern "C" const char* __asan_default_options() {
+    return "intercept_tls_get_addr=0";
+}
 
 namespace Orvanta {
 
