@@ -7,8 +7,10 @@
 #include "hud/level/WorldEffectTextUI.h"
 #include "interfaces/ScreenEffects.h"
 #include "level/spawner/OVSpawnPoint.h"
+#include "match/FeverTimeEvent.h"
 #include "match/hud/HudEvents.h"
 #include "match/hud/WorldEffectTextUIEvent.h"
+#include "match/phases/GamePhaseChangedEvent.h"
 #include "match/players/AgentManager.h"
 #include "match/players/Player.h"
 #include "match/players/PlayerManager.h"
@@ -216,6 +218,15 @@ TEST_F(RaceHud, ShowsNoDeathsOfTheLastRoundInTheCountdown) {
     ASSERT_TRUE(countsDown());
     RunFrames(2);
     EXPECT_FALSE(isTextShown());
+}
+
+TEST_F(RaceHud, EndsFeverTimeInTheCountdownOnClientsThatHaveMissedTheRoundResult) {
+    const auto isBannerShown = [] { return Find("FeverTimeUI", "_banner").ActiveSelf(); };
+    FeverTimeEvent::Trigger(FeverTimeEvent::E::On);
+    for (int i = 0; i < 600 && !isBannerShown(); ++i) RunFrames(1);
+    ASSERT_TRUE(isBannerShown());
+    GamePhaseChangedEvent::Trigger(GamePhase::Countdown);
+    EXPECT_FALSE(isBannerShown());
 }
 
 TEST_F(RaceHud, OffersOtherRunnersOnlyIfThePlayerHasMore) {

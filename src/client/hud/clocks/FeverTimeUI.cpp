@@ -38,7 +38,9 @@ void FeverTimeUI::OnEvent(const FeverTimeEvent& event) {
 }
 
 void FeverTimeUI::OnEvent(const GamePhaseChangedEvent& event) {
-    if (event.Phase == GamePhase::RoundResult || IsDecided(event.Phase)) End();
+    // A client can miss the phase RoundResult, or receive it before the deaths that start fever time.
+    const bool isRoundOver = event.Phase == GamePhase::RoundResult || event.Phase == GamePhase::Countdown;
+    if (isRoundOver || IsDecided(event.Phase)) End();
 }
 
 Task<> FeverTimeUI::Begin(CancelToken cancel) {
