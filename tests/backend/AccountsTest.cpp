@@ -319,6 +319,22 @@ TEST_F(StoredAccounts, KeepTheCopyThatAnotherBackendHasMadeAfterARepair) {
     EXPECT_EQ(Database(file + ".copy").Run("SELECT count(*) FROM purchase").Int(0), 1);
 }
 
+// The other backend repairs the database while this one is changing it.
+TEST_F(StoredAccounts, KeepTheChangeThatIsBeingMadeDuringARepair) {
+    dispatcher.reset();
+    const LogRedirection silence([](auto...) {});
+    Database store(file);
+    Database::Transaction change(store);
+    store.Run("INSERT INTO purchase VALUES ('kim', 'gems', 0)");
+    std::filesystem::rename(file, file + ".repair");
+    std::thread repair([this] { const Database other(file); });
+    std::this_thread::sleep_for(std::chrono::milliseconds(500));
+    change.Commit();
+    repair.join();
+    EXPECT_EQ(Database(file).Run("SELECT count(*) FROM purchase").Int(0), 1);
+    EXPECT_THROW(Database::Transaction{store}, Database::Damaged);
+}
+
 TEST_F(StoredAccounts, DontChangeWhileTheDiskIsFull) {
     const int livesLeft = Respawn("before");
     {

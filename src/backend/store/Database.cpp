@@ -55,6 +55,9 @@ bool CanBeParsed(const std::string& accountState) {
     return state.ParseFromString(accountState);
 }
 
+// How many milliseconds SQLite waits while another backend is writing to the file.
+constexpr int busyTimeout = 5000;
+
 constexpr const char* copySuffix = ".copy";
 // The suffix of a damaged file while it is repaired. If a file with this suffix exists when the backend
 // starts, the last repair was interrupted and is repeated.
@@ -110,9 +113,8 @@ void Database::OpenAndRepair() try {
 
 bool Database::Open() try {
     if (sqlite3_open(_path.c_str(), &_connection) != SQLITE_OK) Fail(_connection, _path);
-    constexpr int timeout = 5000;         // milliseconds; the previous backend may still have the file open
     constexpr int cacheSize = 32 * 1024;  // kilobytes
-    sqlite3_busy_timeout(_connection, timeout);
+    sqlite3_busy_timeout(_connection, busyTimeout);
     // With these settings, a crash of the operating system can lose the latest transactions, but never a part
     // of one.
     Execute(Format(
@@ -324,6 +326,10 @@ int64_t Database::ImportRows(const std::string& file) {
     const bool isOpen = FileExists(file) && sqlite3_open(file.c_str(), &opened) == SQLITE_OK;
     const std::unique_ptr<sqlite3, int (*)(sqlite3*)> source(opened, &sqlite3_close);
     if (!isOpen) return 0;
+    // Another backend may still be writing to the damaged file. Waits until its transaction is committed, and
+    // prevents further ones, because their changes would be lost. Ignores errors, because the file is damaged.
+    sqlite3_busy_timeout(source.get(), busyTimeout);
+    sqlite3_exec(source.get(), "BEGIN IMMEDIATE", nullptr, nullptr, nullptr);
     const std::vector<TableImport> imports = TableImports(*this);
     const int64_t changesBefore = Changes();
     for (const auto& [table, columns, selection] : imports)
@@ -442,8 +448,13 @@ bool Database::WasReplaced() const {
 }
 
 Database::Transaction::Transaction(Database& store) : _store(store) {
-    if (_store.WasReplaced()) throw Damaged(Format("{0} was replaced by a repaired file", _store._path));
-    _store.Run("BEGIN IMMEDIATE");
+    if (!_store.WasReplaced()) {
+        _store.Run("BEGIN IMMEDIATE");
+        // Check again, because the other backend locks the damaged file while it reads its rows.
+        if (!_store.WasReplaced()) return;
+        _store.Run("ROLLBACK");
+    }
+    throw Damaged(Format("{0} was replaced by a repaired file", _store._path));
 }
 void Database::Transaction::Commit() {
     _store.Run("COMMIT");

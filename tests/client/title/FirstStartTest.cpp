@@ -293,6 +293,17 @@ TEST(FirstStart, ContinuesIfTheRunnerHasMissedAnArea) {
     expectHintAt(155);
 }
 
+// The runner passes the area that ends a lesson, and reaches one of the next lessons.
+TEST(FirstStart, ContinuesIfTheRunnerHasMissedTheEndOfALesson) {
+    const BackendServer backend({.Folder = FreshFolder()});
+    TestClient player(backend.Address(), backend.Certificate(), FreshFolder());
+    SkipFilmAndRunInto(player, 2);
+    for (int frame = 0; frame < 60; ++frame) PressHighlightedControl(player, frame);
+    ASSERT_LT(PositionOf(player).x, 67);
+    PutRunnerAt(player, {98, 20});
+    EXPECT_TRUE(player.RunUntil([] { return Time().IsPaused; }, 10));
+}
+
 bool IsFree(TestClient& player) {
     return player.On([] { return !TutorialInvoker::IsPlayingTutorial() && !Time().IsPaused; });
 }

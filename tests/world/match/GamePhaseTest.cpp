@@ -112,6 +112,22 @@ TEST_F(Match, StartsTheNextRoundOnClientsThatHaveMissedItsCountdown) {
     EXPECT_EQ(onClient->Phases, (std::vector{Countdown, Running}));
 }
 
+TEST_F(Match, StartsTheNextRoundOnClientsThatHaveMissedAWholeRound) {
+    const auto onClient = match.OnClient(0, [] { return std::make_unique<PhaseRecorder>(); });
+    RunUntil(Countdown);
+    match.RunSeconds(0.3f);
+    ASSERT_EQ(onClient->Phases.back(), Countdown);
+    onClient->Phases.clear();
+    match.Session().Network().SetQuality({.Loss = 1});
+    RunUntil(Running);
+    Kill({0, 1});
+    RunUntil(RoundResult);
+    RunUntil(Running);
+    match.Session().Network().SetQuality({});
+    match.RunSeconds(5);
+    EXPECT_EQ(onClient->Phases, (std::vector{Countdown, Running}));
+}
+
 TEST_F(Match, IsWonByTheLeaderIfAllDieAtOnce) {
     match.OnHost([] { GameModeManager::Instance().SetModeType(ModeType::FallingSky); });
     RunUntil(Running);

@@ -126,7 +126,7 @@ static bool IsStillLoadingLevel() {
 std::optional<GamePhase> GamePhaseManager::PhaseToEnter() const {
     if (IsStillLoadingLevel()) return {};
     const PhaseChangeStruct change = PhaseChangeData;
-    const bool hasEnteredPrevPhase = _enteredPhase == change.PrevPhase;
+    const bool hasEnteredPrevPhase = _enteredPhase == change.PrevPhase && !IsInEarlierRound();
     const bool hasNextPhaseBegun = change.Timer.ExpiredOrNotRunning();  // until then, PrevPhase goes on
     if (!hasNextPhaseBegun) {
         if (hasEnteredPrevPhase) return {};

@@ -21,7 +21,7 @@ public:
         TickTimer Timer;  // PrevPhase lasts until this has expired
     };
     Replicated<PhaseChangeStruct> PhaseChangeData{this, "PhaseChangeData", &GamePhaseManager::OnPhaseChange};
-    Replicated<int> CurrentRound{this, "CurrentRound"};
+    Replicated<int> CurrentRound{this, "CurrentRound", &GamePhaseManager::OnPhaseChange};
 
     bool IsValid() const override { return NetworkBehaviour::IsValid(); }
     GamePhase CurrentPhase() const override;
@@ -43,7 +43,10 @@ private:
     }
     // Returns true if this peer has received nothing between two rounds, and so is still in the earlier one.
     bool IsInEarlierRound() const {
-        return _enteredPhase == GamePhase::Running && PhaseChangeData->NextPhase == GamePhase::Running &&
+        const auto isPartOfRound = [](GamePhase phase) {
+            return phase == GamePhase::Countdown || phase == GamePhase::Running;
+        };
+        return isPartOfRound(_enteredPhase) && isPartOfRound(PhaseChangeData->NextPhase) &&
                _enteredRound != CurrentRound;
     }
     Task<> MoveToNextPhase();

@@ -15,15 +15,16 @@ namespace Orvanta {
 // has returned, and skips them if the runner has passed an area without touching it.
 class TriggerCollisionCommand final : public AwaitEventCommand<TutorialTriggerEvent> {
     void Execute() override {
-        // Throws if there is no such area, because the wait would never end.
-        const TutorialTrigger& area = TutorialTrigger::Get(_targetTriggerNumber);
         // The runner may have reached the area during an earlier command, and wouldn't enter it again.
+        if (HasReachedArea()) return SetIsCompleted(true);
+        AwaitEventCommand::Execute();
+    }
+    // Throws if there is no such area, because the wait would never end.
+    bool HasReachedArea() const {
+        const TutorialTrigger& area = TutorialTrigger::Get(_targetTriggerNumber);
         const OVHeroController* runner = OVHeroController::Local->Get();
         constexpr float maxDistance = 1;  // cell
-        const bool isThere =
-            runner && runner->Object().Position().x > area.Object().Position().x - maxDistance;
-        if (isThere) return SetIsCompleted(true);
-        AwaitEventCommand::Execute();
+        return runner && runner->Object().Position().x > area.Object().Position().x - maxDistance;
     }
     bool IsWanted(const TutorialTriggerEvent& event) const override {
         return event.TriggerNumber == _targetTriggerNumber;
@@ -31,6 +32,8 @@ class TriggerCollisionCommand final : public AwaitEventCommand<TutorialTriggerEv
     void OnUnwantedEvent(const TutorialTriggerEvent& event) override {
         for (const TriggerCollisionCommand* command : CommandsOfSet())
             if (command->IsWanted(event)) return ContinueAfter(*command);
+        // The area belongs to another command set. If it is a later one, the runner has passed this area.
+        if (HasReachedArea()) ContinueAfter(*this);
     }
     void OnUpdate() override {
         if (!_againOnWalls || !IsWaiting() || !IsSlidingDownWall()) return;
