@@ -3,6 +3,7 @@
 #include <grpcpp/create_channel.h>
 #include <grpcpp/security/credentials.h>
 #include <grpcpp/support/channel_arguments.h>
+#include <openssl/crypto.h>
 
 #include <cstdlib>
 #include <limits>
@@ -16,6 +17,10 @@ namespace {
 // Makes gRPC use the system's resolver, because gRPC's own resolver doesn't find machines in the local
 // network, such as kims-pc.local. gRPC reads this variable only once, so it is set when the program starts.
 [[maybe_unused]] const int setenvResult = setenv("GRPC_DNS_RESOLVER", "native", 0);
+
+// Keeps OpenSSL from freeing its global data when the program ends, because gRPC's threads may still be using
+// it.
+[[maybe_unused]] const int initResult = OPENSSL_init_crypto(OPENSSL_INIT_NO_ATEXIT, nullptr);
 
 grpc::ChannelArguments ArgumentsFor(const std::string& server, const std::string& nameInCertificate) {
     grpc::ChannelArguments arguments;
