@@ -4,6 +4,7 @@
 #include <set>
 
 #include "animation/Animator.h"
+#include "core/EnumNames.h"
 #include "core/Log.h"
 #include "core/Text.h"
 #include "data/ReplaceTable.h"
@@ -99,24 +100,16 @@ TEST_F(Match, GoesOnRoundAfterRoundUntilOneIsLeft) {
     EXPECT_EQ(RankedBots(1), RankedBots(0));
 }
 
-TEST_F(Match, StartsTheNextRoundOnClientsThatHaveMissedItsCountdown) {
-    const auto onClient = match.OnClient(0, [] { return std::make_unique<PhaseRecorder>(); });
-    RunUntil(Running);
-    onClient->Phases.clear();
-    match.Session().Network().SetQuality({.Loss = 1});
-    Kill({0, 1});
-    RunUntil(RoundResult);
-    RunUntil(Running);
-    match.Session().Network().SetQuality({});
-    match.RunSeconds(5);
-    EXPECT_EQ(onClient->Phases, (std::vector{Countdown, Running}));
-}
+// A client that receives nothing from this phase of a round until the next round is running.
+class OfflineClient : public Match, public testing::WithParamInterface<GamePhase> {};
+INSTANTIATE_TEST_SUITE_P(Since, OfflineClient, testing::Values(Countdown, Running),
+    [](const auto& phase) { return std::string(EnumName(phase.param)); });
 
-TEST_F(Match, StartsTheNextRoundOnClientsThatHaveMissedAWholeRound) {
+TEST_P(OfflineClient, EntersTheNextRoundWithItsCountdown) {
     const auto onClient = match.OnClient(0, [] { return std::make_unique<PhaseRecorder>(); });
-    RunUntil(Countdown);
+    RunUntil(GetParam());
     match.RunSeconds(0.3f);
-    ASSERT_EQ(onClient->Phases.back(), Countdown);
+    ASSERT_EQ(onClient->Phases.back(), GetParam());
     onClient->Phases.clear();
     match.Session().Network().SetQuality({.Loss = 1});
     RunUntil(Running);
