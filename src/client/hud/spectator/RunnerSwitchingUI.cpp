@@ -105,10 +105,11 @@ void RunnerSwitchingUI::OnUpdate() {
 
 void RunnerSwitchingUI::UpdateRunnerSlots(const Player& player) const {
     const PlayerHero noHero;  // hides its slot
+    const bool canResetSlots = player.CanResetRunnerSwitchingSlot();
     for (size_t slot = 0; slot < _runnerSwitchingSlotUIs.size(); ++slot) {
         const bool isVisible = slot < player.VisibleSwitchingSlots();
         const PlayerHero hero = isVisible ? PlayerHero(player.SwitchingRunners[slot]) : noHero;
-        _runnerSwitchingSlotUIs[slot]->UpdateRunner(hero, player.CanResetRunnerSwitchingSlot());
+        _runnerSwitchingSlotUIs[slot]->UpdateRunner(hero, canResetSlots);
     }
     _btnAllReset.SetInteractable(player.CanResetRunnerSwitching());
     const int resetsLeft = player.RunnerSwitchingResetCount;  // counts down to 0

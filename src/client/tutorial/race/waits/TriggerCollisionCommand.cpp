@@ -12,7 +12,8 @@ namespace Orvanta {
 
 // Waits until the player's runner reaches the trigger area with this number. If the runner reaches another
 // area of the same command set, the tutorial continues after that area. So it repeats commands if the runner
-// has returned, and skips them if the runner has passed an area without touching it.
+// has returned, and skips them if the runner has passed an area without touching it. If the runner has passed
+// this area and reaches one of a later command set, the tutorial continues after this area.
 class TriggerCollisionCommand final : public AwaitEventCommand<TutorialTriggerEvent> {
     void Execute() override {
         // The runner may have reached the area during an earlier command, and wouldn't enter it again.
