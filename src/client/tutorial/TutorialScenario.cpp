@@ -40,19 +40,6 @@ bool IsInLobby() {
 // hasn't asked for the tutorial.
 constexpr double MaxClaimTime = 3;  // seconds
 
-// Stores the tutorial as unfinished, so that it starts again if it is interrupted, for example by a crash.
-//
-// But a tutorial that crashes the game in its first command set must not start a third time. So a restarted
-// tutorial is no longer stored as unfinished. When it has completed a command set, ExecuteNext stores it
-// again, and Cancel does so if it is interrupted.
-void StoreStartOnDevice(TutorialStep step, bool isRestart) {
-    if (isRestart)
-        UnfinishedTutorials::Remove(step);
-    else
-        UnfinishedTutorials::Store(step, /*completedCommandSets=*/0);
-    Preferences().Save();  // now, because the backend regards the tutorial as seen after the claim
-}
-
 }  // namespace
 
 std::vector<TutorialCondition*> TutorialScenario::Conditions() const {
@@ -98,7 +85,6 @@ void TutorialScenario::Preload() const {
 }
 
 void TutorialScenario::Cancel() {
-    // StoreStartOnDevice has removed a restarted tutorial, in case it would crash the game.
     if (_isPlaying)
         UnfinishedTutorials::Store(_targetStep, int(std::max(_currentCommandSetIndex, _resumeAtCommandSet)));
     for (TutorialCommand* command : AllCommands()) command->Cancel();
@@ -123,12 +109,11 @@ Task<bool> TutorialScenario::StoreAsSeenAtBackend() const {
 Task<> TutorialScenario::Execute(bool forceExecute) {
     _isPlaying = true;
     const bool wasInLobby = IsInLobby();
-    // Empty unless the tutorial was interrupted. Read first, because StoreStartOnDevice changes this number.
-    const std::optional<int> completedCommandSets =
-        UnfinishedTutorials::CountCompletedCommandSets(_targetStep);
-    const bool isRestart = completedCommandSets.has_value();
-    _resumeAtCommandSet = isRestart && _goesOnWhereLeft ? size_t(*completedCommandSets) : 0;
-    StoreStartOnDevice(_targetStep, isRestart);
+    // 0 unless the tutorial was interrupted.
+    const int completedCommandSets = UnfinishedTutorials::CountCompletedCommandSets(_targetStep).value_or(0);
+    _resumeAtCommandSet = _goesOnWhereLeft ? size_t(completedCommandSets) : 0;
+    UnfinishedTutorials::CountStart(_targetStep);
+    Preferences().Save();  // now, because the backend regards the tutorial as seen after the claim
     const Task<bool> storing = StoreAsSeenAtBackend();
     const bool isStored = co_await storing;
     const bool wasCancelled = !Alive() || !_isPlaying;
@@ -172,6 +157,7 @@ void TutorialScenario::Finish() {
     Init();  // resets the commands, which removes what they still show
     _isPlaying = false;
     UnfinishedTutorials::Remove(_targetStep);
+    Preferences().Save();
 }
 
 // Called when a command is completed.
@@ -184,10 +170,15 @@ void TutorialScenario::ExecuteNext() {
         // can go on where the player left it. It then repeats the first command set, which opens the
         // tutorial's race, and skips the others that the player has already completed.
         const size_t nextCommandSet = _currentCommandSetIndex + 1;
+        const bool isProgress = _goesOnWhereLeft && nextCommandSet > _resumeAtCommandSet;
         _currentCommandSetIndex = std::max(nextCommandSet, _resumeAtCommandSet);
         _resumeAtCommandSet = 0;
         _currentCommandIndex = 0;
-        UnfinishedTutorials::Store(_targetStep, int(_currentCommandSetIndex));
+        const bool isTutorialCompleted = _currentCommandSetIndex == CommandSets().size();
+        if (isProgress && !isTutorialCompleted) {
+            UnfinishedTutorials::Store(_targetStep, int(_currentCommandSetIndex));
+            Preferences().Save();  // now, because the game may be killed before the next change of scenes
+        }
     }
     OnExecute();
 }

@@ -1,6 +1,7 @@
 #include <QtQuick/QQuickWindow>
 #include <algorithm>
 #include <atomic>
+#include <filesystem>
 
 #include "BackendServer.h"
 #include "assets/Assets.h"
@@ -379,6 +380,45 @@ TEST(FirstStart, ContinuesWithTheLessonInWhichTheGameWasClosed) {
     EXPECT_TRUE(player->WaitsFor("_dialogBox", 5)) << "the tutorial should continue just before the race";
     Skip(*player);
     EXPECT_TRUE(player->WaitsFor("_playerName"));
+}
+
+TEST(FirstStart, ContinuesWithTheLessonInWhichTheGameWasKilled) {
+    const BackendServer backend({.Folder = FreshFolder()});
+    std::string folder = FreshFolder();
+    auto player = std::make_unique<TestClient>(backend.Address(), backend.Certificate(), folder);
+    const auto closeAndRestart = [&] {
+        player = nullptr;
+        player = std::make_unique<TestClient>(backend.Address(), backend.Certificate(), folder);
+    };
+    const auto killAndRestart = [&] {
+        // A killed game only leaves what is on the disk at that moment.
+        const std::string copy = FreshFolder();
+        std::filesystem::copy(folder, copy, std::filesystem::copy_options::recursive);
+        folder = copy;
+        closeAndRestart();
+    };
+    const auto expectContinuesAt = [&](float x) {
+        ASSERT_TRUE(player->RunUntil(IsRunning));
+        player->RunFrames(30);
+        EXPECT_NEAR(PositionOf(*player).x, x, 2);
+    };
+    ASSERT_TRUE(player->WaitsFor("_btnSkip"));
+    player->Press("<Keyboard>/escape");
+    SkipTo(*player, 5);
+    killAndRestart();
+    expectContinuesAt(138);
+    closeAndRestart();
+    expectContinuesAt(138);
+    killAndRestart();
+    expectContinuesAt(138);
+    SkipTo(*player, 6);
+    killAndRestart();
+    expectContinuesAt(169);
+    SkipTo(*player, 10);
+    player->On([] { OV::GamePhaseManager->Get()->ChangeState(GamePhase::GameResult); });
+    player->RunFrames(30);
+    killAndRestart();
+    EXPECT_TRUE(player->WaitsFor("_playerName", 60)) << "the tutorial shouldn't come again after its race";
 }
 
 // Resizes the window, changes the language and sends an invitation, both during a highlight and during a
