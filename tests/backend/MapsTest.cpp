@@ -231,6 +231,22 @@ TEST_F(CommunityMaps, AreLikedOrDisliked) {
     EXPECT_THROW(Mark(lee, Calls::Map::LikeMap, "Nowhere"), Refusal);
 }
 
+TEST_F(CommunityMaps, LoseTheirRecordsWhenTheyAreChangedBeforePublication) {
+    Frontend::GetMapRequest wanted;
+    wanted.set_creatorid("kim");
+    wanted.set_mapname("Attic");
+    const auto countRecords = [&] { return kim.Call(Calls::Map::GetMap, wanted).map().leaderboard_size(); };
+    Save(kim, "Attic");
+    Finish(kim, "kim-Attic");
+    EXPECT_EQ(countRecords(), 1);
+    Save(kim, "Attic");
+    EXPECT_EQ(countRecords(), 0) << "nobody has finished the changed map";
+    Finish(kim, "kim-Attic");
+    Submit(kim, "Attic");
+    Save(kim, "Attic");
+    EXPECT_EQ(countRecords(), 1) << "a builder shouldn't be able to remove the records of others";
+}
+
 TEST_F(CommunityMaps, CanBeWithdrawnUntilTheyArePublished) {
     Save(kim, "Attic");
     Submit(kim, "Attic");
