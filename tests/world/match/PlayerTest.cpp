@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "core/Text.h"
 #include "data/DataManager.h"
 #include "data/heroes/HeroData.h"
@@ -234,6 +236,23 @@ TEST_F(RunnerSwitching, UsesUpNoResetIfThePlayerHasNoOtherHeroes) {
             _kim->RunnerSwitchingResetCount = 2;
             _kim->ResetRunnerSwitching(CostsReset);
             EXPECT_EQ(_kim->RunnerSwitchingResetCount, c.canResetAll ? 1 : 2) << name;
+        }
+    });
+}
+
+TEST_F(RunnerSwitching, OffersAnotherHeroForEachReset) {
+    const auto visibleHeroes = [this] {
+        return std::set{
+            PlayerHero(_kim->SwitchingRunners[0]).HeroID, PlayerHero(_kim->SwitchingRunners[1]).HeroID};
+    };
+    _session.OnHost([&] {
+        StartOver({{2}, {3}, {4}});
+        _kim->ResetRunnerSwitching(IsFree);
+        for (int reset = 0; reset < 20; ++reset) {
+            const std::set<int> previous = visibleHeroes();
+            _kim->RunnerSwitchingResetCount = 1;
+            _kim->ResetRunnerSwitching(CostsReset);
+            EXPECT_NE(visibleHeroes(), previous);
         }
     });
 }

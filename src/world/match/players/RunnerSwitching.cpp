@@ -78,8 +78,13 @@ void Player::ResetRunnerSwitching(bool decreaseResetCount) {
     const bool isFreeOffer = !decreaseResetCount;
     const bool canGetOffer = isFreeOffer ? TryUseFreeOffer() : CanResetRunnerSwitching();
     if (!canGetOffer) return;
-    if (decreaseResetCount) RunnerSwitchingResetCount -= 1;
     std::vector<PlayerHero> offer = GetShuffleSwitchingRunners();
+    if (decreaseResetCount) {
+        RunnerSwitchingResetCount -= 1;
+        // Otherwise the new offer could be the same as the current one by chance.
+        const PlayerHero newHero = WithoutOffered(offer, VisibleSwitchingSlots()).front();
+        std::swap(offer.front(), *std::ranges::find(offer, newHero.HeroID, &PlayerHero::HeroID));
+    }
     const bool hasChoice = !offer.empty();
     offer.resize(SwitchingRunners.Size());  // slots without a hero are cleared
     SwitchingRunners.SetFirstEntries(offer);
