@@ -114,6 +114,16 @@ protected:
         EXPECT_TRUE(PlayUntil([] { return IsIn(GamePhase::Running); }, 60));
         return race;
     }
+    void LoseLastLife() {
+        server.On([] {
+            for (OVHeroController* runner : std::vector(AgentManager::AllAgents())) {
+                Participant* participant = PlayerManager::Get(runner->GetPlayerRef());
+                if (participant->IsBot()) continue;
+                participant->Life = 1;
+                runner->OnDead();
+            }
+        });
+    }
     bool isMatched = false;
 };
 
@@ -148,14 +158,7 @@ TEST_F(WholeMatchedRace, PaysTheRewardsOfItsResult) {
 // the end.
 TEST_F(WholeMatchedRace, ShowsTheRewardAtOnceToPlayersWhoAreOut) {
     const Task<> race = BeginRace();
-    server.On([] {
-        for (OVHeroController* runner : std::vector(AgentManager::AllAgents())) {
-            Participant* participant = PlayerManager::Get(runner->GetPlayerRef());
-            if (participant->IsBot()) continue;
-            participant->Life = 1;
-            runner->OnDead();
-        }
-    });
+    LoseLastLife();
     ASSERT_TRUE(PlayUntil([this] { return screens.Records.contains("RaceResultBottomUI"); }, 60));
     const int gold = kim.On([] { return DataManager::MatchRewards[4].Gold; });
     EXPECT_EQ(screens.Records["RaceResultBottomUI"]["gold"], gold);
@@ -165,6 +168,29 @@ TEST_F(WholeMatchedRace, ShowsTheRewardAtOnceToPlayersWhoAreOut) {
     EXPECT_LT(screens.Records["RaceResultUI"]["mmr"], 0);
     ASSERT_TRUE(PlayUntil([&] { return KnownAccount().Mmr < 0; }, 60));
     EXPECT_EQ(kim.On(KnownAccount).Gold, gold);
+}
+
+// The backend's answer about a player who is out arrives only when the race is over.
+TEST_F(WholeMatchedRace, DoesNotAskWhetherToWatchWhenItIsOver) {
+    struct : GameServerInterface {
+        const std::vector<AccountProfile>* Players() override { return &Invited; }
+        Task<Results> ReportResult(bool commit, std::vector<std::string>) override {
+            if (!commit) co_await Until([] { return IsIn(GamePhase::GameResult); });
+            Results results;
+            for (const AccountProfile& player : Invited) results.push_back({player.Uid, {.Gold = 5}});
+            co_return results;
+        }
+        std::vector<AccountProfile> Invited;
+    } slow;
+    const Task<> race = BeginRace();
+    server.On([&] {
+        slow.Invited = *GameServer->Players();
+        GameServer.Plug(slow);
+    });
+    LoseLastLife();
+    ASSERT_TRUE(PlayUntil([&] { return race.Done(); }, 600));
+    EXPECT_EQ(screens.Records["RaceResultUI"]["gold"], 5);
+    EXPECT_FALSE(screens.Records.contains("RaceResultBottomUI"));
 }
 
 TEST_F(WholeMatchedRace, CanBeATimeAttack) {

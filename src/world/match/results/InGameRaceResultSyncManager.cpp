@@ -12,10 +12,12 @@
 #include "interfaces/Screens.h"
 #include "match/GameManager.h"
 #include "match/GameModeManager.h"
+#include "match/phases/GamePhase.h"
 #include "match/players/PlayerManager.h"
 #include "match/records/GamePlayDataManager.h"
 #include "match/results/InGameRaceResultSyncEvent.h"
 #include "network/NetworkRunner.h"
+#include "simulation/OV.h"
 
 namespace Orvanta {
 
@@ -153,15 +155,18 @@ Task<> InGameRaceResultSyncManager::ReceiveGameResultDedi(std::vector<PlayerRef>
 }
 
 // Called on every peer. Shows the local player's result at once in a time attack, or if the player is out
-// early. Otherwise stores it for ShowResult.
+// early. Otherwise stores it for ShowResult. If the backend responds so late that the race is decided,
+// ignores the result of a player who was out early, because ShowResult shows the final one.
 void InGameRaceResultSyncManager::ReceiveGameResult(
     const std::vector<GameResultResponse>& results, bool isOutEarly) {
     const PlayerRef localPlayer = Runner().LocalPlayer();
     const auto result = std::ranges::find(results, localPlayer, &GameResultResponse::PlayerRef);
     if (!localPlayer || result == results.end()) return;
     if (IsTimeAttack()) return ShowTimeAttackResult();
-    if (isOutEarly) return Screens->Open("RaceResultBottomUI", ToScreenData(*result));
-    _result = ToScreenData(*result);
+    if (!isOutEarly)
+        _result = ToScreenData(*result);
+    else if (!IsDecided(OV::CurrentPhase()))
+        Screens->Open("RaceResultBottomUI", ToScreenData(*result));
 }
 
 static const char* ResultScreenOfTimeAttack(MatchType matchType) {
