@@ -1,6 +1,9 @@
 #include "sound/AudioDevice.h"
 
 #include <SDL2/SDL.h>
+#include <pulse/context.h>
+#include <pulse/introspect.h>
+#include <pulse/mainloop.h>
 
 #include <atomic>
 #include <chrono>
@@ -47,9 +50,36 @@ void AudioDevice::Shared::RenderForSdl(void* shared, Uint8* bytes, int byteCount
         std::ranges::fill(samples, int16_t(0));
 }
 
+// Returns true if there is a PulseAudio server without devices. SDL_AudioInit would then crash, because it
+// expects that there are default devices.
+static bool IsPulseAudioWithoutDevices() {
+    const std::unique_ptr<pa_mainloop, void (*)(pa_mainloop*)> loop(pa_mainloop_new(), pa_mainloop_free);
+    const std::unique_ptr<pa_context, void (*)(pa_context*)> context(
+        pa_context_new(pa_mainloop_get_api(loop.get()), "Orvanta"), pa_context_unref);
+    const auto runLoopWhile = [&loop](const auto& isWaiting) {
+        while (isWaiting())
+            if (pa_mainloop_iterate(loop.get(), /*block=*/1, nullptr) < 0) return;
+    };
+    const auto state = [&context] { return pa_context_get_state(context.get()); };
+    pa_context_connect(context.get(), nullptr, PA_CONTEXT_NOFLAGS, nullptr);
+    runLoopWhile([&state] { return PA_CONTEXT_IS_GOOD(state()) && state() != PA_CONTEXT_READY; });
+    if (state() != PA_CONTEXT_READY) return false;
+
+    bool hasDevices = true;
+    const auto readResponse = [](pa_context*, const pa_server_info* server, void* result) {
+        *static_cast<bool*>(result) = server && server->default_sink_name && server->default_source_name;
+    };
+    pa_operation* request = pa_context_get_server_info(context.get(), readResponse, &hasDevices);
+    runLoopWhile([&request] { return pa_operation_get_state(request) == PA_OPERATION_RUNNING; });
+    pa_operation_unref(request);
+    pa_context_disconnect(context.get());
+    return !hasDevices;
+}
+
 // Plays on the system's current device. Returns when the device is lost or the AudioDevice is destroyed, or
 // at once if there is no device.
 void AudioDevice::Shared::PlayUntilLost() {
+    if (IsPulseAudioWithoutDevices()) return;
     // SDL_AudioInit chooses the sound server or driver. So this is repeated for each attempt: a server may
     // have started since the last one.
     const AtScopeExit quit([] { SDL_AudioQuit(); });  // also closes the device
