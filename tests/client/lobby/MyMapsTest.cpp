@@ -81,6 +81,15 @@ protected:
         return message;
     }
 
+    // Returns whether a map's description opens when Kim returns to the lobby. If midnight (UTC) has passed
+    // since Kim was there, the new day's attendance reward covers the description until it is closed.
+    bool ReturnsToADescription() {
+        const auto hasOpened = [this] { return kim.Sees("_btnSubmit") || kim.Sees("_btnGetReward"); };
+        if (!kim.WaitsFor(SceneType::LOBBY) || !kim.RunUntil(hasOpened, 20)) return false;
+        if (kim.Sees("_btnGetReward")) kim.Press("<Keyboard>/escape");
+        return kim.WaitsFor("_btnSubmit");
+    }
+
     BackendServer backend{{.Folder = FreshFolder()}};
     std::string shared = FreshFolder();
     FolderMapStore store{shared};
@@ -219,8 +228,7 @@ TEST_F(MyMaps, OpenAgainAfterATimeAttack) {
     kim.Touch("_btnPlay");
     ASSERT_TRUE(kim.RunUntil([] { return OV::CurrentPhase() == GamePhase::Running; }, 60));
     kim.On([] { GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby); });
-    ASSERT_TRUE(kim.WaitsFor(SceneType::LOBBY));
-    ASSERT_TRUE(kim.WaitsFor("_btnSubmit"));
+    ASSERT_TRUE(ReturnsToADescription());
     EXPECT_EQ(kim.Reads("_txtMapName"), "Tower");
 }
 
@@ -307,7 +315,7 @@ TEST_F(MyMaps, AreBuiltTriedAndSaved) {
     kim.Touch("_btnQuit");
     ASSERT_TRUE(kim.WaitsFor("_btnReturnToLobby"));
     kim.Touch("_btnReturnToLobby");
-    ASSERT_TRUE(kim.WaitsFor("_btnSubmit")) << "the details should open for submitting the map";
+    ASSERT_TRUE(ReturnsToADescription()) << "the details should open for submitting the map";
     EXPECT_EQ(kim.Reads("_txtMapName"), "Another");
     ASSERT_TRUE(kim.GoesToTheLobby());
     kim.On([] { LyrithWorldUI::Open(LyrithWorldMenu::MyMaps); });
