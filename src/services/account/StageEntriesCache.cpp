@@ -26,14 +26,15 @@ static Commons::MapEntry WithValidCoinCounts(Commons::MapEntry stage) {
     return stage;
 }
 
+// Returns the theme with this name, which can be in upper or lower case. For FirstRun, returns Prologue,
+// because the stages of FirstRun are shown as a part of the prologue.
 static StageTheme ThemeFromName(const std::string& name) {
-    const std::optional<StageTheme> theme = EnumFromName<StageTheme>(name);
-    if (!theme) {  // the theme is from a newer version of the game
-        ConsoleLog(LogLevel::Error, Format("Failed to parse stage theme : {0}", name));
-        return StageTheme::Invalid;
-    }
-    // The stages of FirstRun are shown as a part of the prologue.
-    return theme == StageTheme::FirstRun ? StageTheme::Prologue : *theme;
+    using enum StageTheme;
+    for (const StageTheme theme : {Prologue, FirstRun, AstraTech, Wonderland, FrenZ})
+        if (Lower(EnumName(theme)) == Lower(name)) return theme == FirstRun ? Prologue : theme;
+    // The theme is from a newer version of the game.
+    ConsoleLog(LogLevel::Error, Format("Failed to parse stage theme : {0}", name));
+    return Invalid;
 }
 
 Task<> StageEntriesCache::GetStagesAsync() {

@@ -68,7 +68,10 @@ private:
     // which come last.
     struct PlayingOrder {
         bool operator()(const std::string& a, const std::string& b) const {
-            return std::pair(a.starts_with("FirstRun"), a) < std::pair(b.starts_with("FirstRun"), b);
+            const auto sortKey = [](const std::string& id) {
+                return std::pair(Lower(id).starts_with("firstrun"), id);
+            };
+            return sortKey(a) < sortKey(b);
         }
     };
     using StagesById = std::map<std::string, Commons::MapEntry, PlayingOrder>;

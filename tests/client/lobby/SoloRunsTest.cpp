@@ -103,6 +103,19 @@ TEST_F(Stages, AreUnlockedOneAfterTheOther) {
     EXPECT_FALSE(stages.GetStageMapEntry("Prologue-01")) << "signing out should clear the stages";
 }
 
+TEST_F(Stages, CanHaveIdsInLowerCase) {
+    backend.On(Calls::Map::GetStages, [](auto&, auto&, auto& response) {
+        for (const char* id : {"firstrun-01", "prologue-01", "Prologue-02", "astratech-01"})
+            (*response.mutable_stages())[id] = MapOf(id);
+        return Status::OK;
+    });
+    SignIn();
+    ResultOf(stages.GetStagesAsync());
+    for (const char* id : {"Prologue-02", "prologue-01", "firstrun-01", "astratech-01"})
+        EXPECT_TRUE(stages.GetStageMapEntry(id)) << id;
+    EXPECT_EQ(stages.GetStageOrderOfCategory("firstrun-01"), 3) << "these stages end the prologue";
+}
+
 TEST_F(Stages, ShowThePlayersProgress) {
     Load(2);
     const std::vector<StageSlotData> slots = StageSlotData::Of(StageTheme::Prologue);
