@@ -69,4 +69,5 @@ QtObject {
     readonly property int instant: 80                // a control reacts to a press
     readonly property int screen: 200                // a screen fades in or out
     readonly property int reactionTime: 800          // a menu that appears in a race ignores presses
+    readonly property int readingTime: 1200          // the result of a race ignores presses
 }

@@ -91,7 +91,7 @@ TEST(WholeRace, IsFollowedByAnotherHoweverItIsLeft) {
             [](RacingPlayer& player) {
                 player.WinRace();
                 EXPECT_TRUE(player.WaitsFor("_rankTxt", "1"));
-                player.RunFrames(60);  // the result ignores keys at first
+                player.RunFrames(90);  // the result ignores keys at first
                 player.Press("<Gamepad>/buttonSouth");
             }},
         {"out, and watches",
@@ -258,7 +258,7 @@ TEST(WholeRace, DoesntLeakMemory) {
         EXPECT_LT(used, before + 500'000) << "memory shouldn't grow any more in race " << race;
         player.WinRace();
         ASSERT_TRUE(player.WaitsFor("_rankTxt", "1"));
-        player.RunFrames(60);
+        player.RunFrames(90);
         player.Press("<Gamepad>/buttonSouth");
     }
 }

@@ -135,6 +135,7 @@ TEST_F(KeysInAMenu, AreIgnoredWhileThePlayerKeepsPressing) {
         return presses;
     };
     EXPECT_EQ(countPressesUntilAccepted(50), 2) << "after a pause, the next press should count";
+    EXPECT_GE(countPressesUntilAccepted(35), 4) << "slower presses should be ignored for a while, too";
     const int quickPresses = countPressesUntilAccepted(6);
     EXPECT_GT(quickPresses, 8) << "repeated presses should be ignored for about 2 seconds";
     EXPECT_LT(quickPresses, 15) << "repeated presses shouldn't be ignored for ever";

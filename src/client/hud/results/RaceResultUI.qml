@@ -6,7 +6,7 @@ ScreenFrame {
     id: screen
     property bool hasRewards: true  // false for races without rewards, such as those among friends
     takesKeys: true
-    keysPause: Look.reactionTime
+    keysPause: Look.readingTime
 
     // A number of the account before the race, and what the race has added.
     component Total: Item {

@@ -4,7 +4,7 @@ import Orvanta
 ScreenFrame {
     id: screen
     takesKeys: true
-    keysPause: Look.reactionTime
+    keysPause: Look.readingTime
 
     ResultPanel {
         open: screen.shown

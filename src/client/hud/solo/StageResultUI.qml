@@ -6,7 +6,7 @@ ScreenFrame {
     property int coins: 0
     property int allCoins: 0
     takesKeys: true
-    keysPause: Look.reactionTime
+    keysPause: Look.readingTime
 
     // Animates the coins when all of them are found.
     property real joy: 0

@@ -511,11 +511,11 @@ void KeyFocus::PressCenterOfFocus() {
 }
 
 // Called for each press that is ignored because a menu has just opened. The player may have meant the press
-// for the race, and may soon press again. So presses are ignored a little longer, but not for longer than
-// _maxPressPauseSeconds.
+// for the race, and may soon press again. So the pause begins anew, but presses aren't ignored for longer
+// than _maxPressPauseSeconds.
 void KeyFocus::ProlongPressPause() {
-    constexpr double secondsBetweenPresses = 0.5;
-    _pressPauseSeconds = std::max(_pressPauseSeconds, std::min(secondsBetweenPresses, _maxPressPauseSeconds));
+    const MenuArea& openedMenu = *_menus.back();
+    _pressPauseSeconds = std::min(openedMenu.Pause, _maxPressPauseSeconds);
 }
 
 // Begins writing. If the player is already writing, usually ends it and presses the menu's preferred item,
@@ -589,7 +589,8 @@ void KeyFocus::PlaceFocusFrame() {
     if (_framedArea != _focused) QMetaObject::invokeMethod(_focusFrame, "glideFromHere");
     _framedArea = _focused;
     _focusFrame->setProperty("target", RectOnCanvas(*_focused));
-    _focusFrame->setProperty("opacity", IsOpaqueEnough(*_focused) ? 1 : 0);
+    const bool isFrameVisible = IsOpaqueEnough(*_focused) && !ArePressesIgnored();
+    _focusFrame->setProperty("opacity", isFrameVisible ? 1 : 0);
     const QVariant corner = _focused->property("corner");
     _focusFrame->setProperty("corner", corner.isValid() ? corner : _focusFrame->property("defaultCorner"));
 }
