@@ -157,25 +157,6 @@ void AddCopiesToSetup(
     map.SetSetup(setup);
 }
 
-// Numbers the save points after a group has been moved or copied, so that they stay in their previous order.
-// Copies come last. `originals` are the cells of the group's objects before the edit.
-void RestoreSavePointOrder(EditedMap& map, const std::vector<Vector2Int>& previousOrder,
-    const CellSet& originals, Vector2Int offset, GroupEdit edit) {
-    const auto sortKey = [&](Vector2Int savePoint) {
-        const Vector2Int cellInGroup = savePoint - offset;
-        // If the group had an object on this cell, that object or its copy is now the save point, because a
-        // cell has room for only one object.
-        const bool wasMovedOrCopied = originals.contains(cellInGroup);
-        const Vector2Int previousCell = wasMovedOrCopied ? cellInGroup : savePoint;
-        const auto previousPosition = std::ranges::find(previousOrder, previousCell) - previousOrder.begin();
-        const bool isCopy = wasMovedOrCopied && edit == GroupEdit::Copy;
-        return std::pair(isCopy, previousPosition);
-    };
-    std::vector<Vector2Int> savePoints = GetSavePoints(map);
-    std::ranges::stable_sort(savePoints, {}, sortKey);
-    NumberSavePoints(map, savePoints);
-}
-
 // Ends the ride of all objects whose rail is gone, including objects outside of the group.
 void EndRidesWithoutRail(EditedMap& map) {
     std::vector<Vector2Int> riders;
@@ -252,7 +233,7 @@ static EditResult MoveOrCopy(
         UpdateCellsInSetup(
             map, [&](Vector2Int cell) { return group.Objects.contains(cell) ? cell + offset : cell; });
     PlaceContent(map, moved);
-    RestoreSavePointOrder(map, savePointOrder, group.Objects, offset, groupEdit);
+    RestoreSavePointOrder(map, savePointOrder, group.Objects, offset, isCopy);
     EndRidesWithoutRail(map);
     // If the group has replaced a trigger area, the fans of this area must blow at intervals again.
     // MakeRoomForGroup has changed the fans on the map, but those of the group were only placed afterwards.

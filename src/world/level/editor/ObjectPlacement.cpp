@@ -110,7 +110,7 @@ std::vector<Vector2Int> GetSavePoints(const EditedMap& map) {
     return points;
 }
 
-void NumberSavePoints(EditedMap& map, const std::vector<Vector2Int>& order) {
+static void NumberSavePoints(EditedMap& map, const std::vector<Vector2Int>& order) {
     for (size_t i = 0; i < order.size(); ++i) {
         PlacedObject point = *map.Find<PlacedObject>(order[i]);
         std::get<UserSavePointSave>(point.Save).Index = int(i);
@@ -120,6 +120,22 @@ void NumberSavePoints(EditedMap& map, const std::vector<Vector2Int>& order) {
 
 void RenumberSavePoints(EditedMap& map) {
     NumberSavePoints(map, GetSavePoints(map));
+}
+
+void RestoreSavePointOrder(EditedMap& map, const std::vector<Vector2Int>& previousOrder,
+    const CellSet& originals, Vector2Int offset, bool isCopy) {
+    const auto sortKey = [&](Vector2Int savePoint) {
+        const Vector2Int originalCell = savePoint - offset;
+        // If there was an object to move or copy on `originalCell`, that object or its copy is now the save
+        // point, because a cell has room for only one object.
+        const bool wasMovedOrCopied = originals.contains(originalCell);
+        const Vector2Int previousCell = wasMovedOrCopied ? originalCell : savePoint;
+        const auto previousPosition = std::ranges::find(previousOrder, previousCell) - previousOrder.begin();
+        return std::pair(wasMovedOrCopied && isCopy, previousPosition);
+    };
+    std::vector<Vector2Int> savePoints = GetSavePoints(map);
+    std::ranges::stable_sort(savePoints, {}, sortKey);
+    NumberSavePoints(map, savePoints);
 }
 
 // --------------------------------------------------------------------------------------------- finding
@@ -296,9 +312,11 @@ EditResult ReplaceTargetGrid(
     const EditResult result = CheckPlace(map, GetAreaOf(moved), to, from);
     if (result != EditResult::Done) return result;
     const EditedMap::UndoStep undoStep(map);
+    const std::vector<Vector2Int> savePointOrder = GetSavePoints(map);
     map.Remove<PlacedObject>(from);
     PlaceObject(map, moved, to);
     UpdateCellsInSetup(map, [&](Vector2Int cell) { return cell == from ? to : cell; });
+    RestoreSavePointOrder(map, savePointOrder, {from}, to - from, /*isCopy=*/false);
     return EditResult::Done;
 }
 

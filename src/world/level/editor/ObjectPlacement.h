@@ -41,9 +41,12 @@ void ClearInteractionInfoOnCell(EditedMap& map, Vector2Int cell, bool removeRail
 inline constexpr bool RemoveRail = true;  // a readable argument for `removeRail`
 
 std::vector<Vector2Int> GetSavePoints(const EditedMap& map);  // sorted by their index
-void NumberSavePoints(EditedMap& map, const std::vector<Vector2Int>& order);
 // Numbers the save points from 0 on without gaps, and keeps their order.
 void RenumberSavePoints(EditedMap& map);
+// Numbers the save points after objects have been moved or copied by `offset`, so that they stay in their
+// previous order. Copies come last. `originals` are the cells of these objects before the edit.
+void RestoreSavePointOrder(EditedMap& map, const std::vector<Vector2Int>& previousOrder,
+    const CellSet& originals, Vector2Int offset, bool isCopy);
 
 // Changes the game mode, and removes checkpoints, goals and all starts except the first, since each mode
 // needs different ones. A time attack gets a new goal.

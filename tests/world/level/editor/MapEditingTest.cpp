@@ -580,6 +580,25 @@ TEST_F(MapEditing, NumbersCopiedSavePointsInOrder) {
     EXPECT_EQ(GetSavePoints(map), (std::vector<Vector2Int>{{2, 0}, {0, 0}, {6, 0}}));
 }
 
+TEST_F(MapEditing, KeepsTheOrderOfSavePointsWhenOneReplacesAnother) {
+    for (const auto& [from, to] : {std::pair(0, 1), {0, 3}, {2, 3}, {3, 1}}) {
+        SCOPED_TRACE(Format("{0} on {1}", from, to));
+        std::vector<int> expectedCells = {0, 1, 2, 3};
+        for (const int cell : expectedCells) {
+            ClearInteractionInfoOnCell(map, {cell, 0});
+            ConfirmInteractionPlacement(map, UserSavePointSave{}, {cell, 0});
+        }
+        EXPECT_EQ(ReplaceTargetGrid(map, {from, 0}, {to, 0}), EditResult::Done);
+        std::erase(expectedCells, to);
+        std::ranges::replace(expectedCells, from, to);
+        for (int i = 0; i < 3; ++i) {
+            const PlacedObject* point = map.Find<PlacedObject>({expectedCells[size_t(i)], 0});
+            ASSERT_TRUE(point);
+            EXPECT_EQ(std::get<UserSavePointSave>(point->Save).Index, i);
+        }
+    }
+}
+
 // After any sequence of edits, undo leads back through the same maps, and redo forward again.
 TEST_F(MapEditing, CanBeUndoneAndRedoneStepByStep) {
     std::mt19937 random(7);
