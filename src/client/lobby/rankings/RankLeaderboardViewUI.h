@@ -12,7 +12,8 @@ class LookupUserResponse;
 
 namespace Orvanta {
 
-// The public profile of a player: runner, trophies, counts of races and wins, and deck.
+// The public profile of a player: runner, the most trophies that the player ever had, counts of races and
+// wins, and deck.
 class RankLeaderboardViewUI final : public View, Listener<RankLeaderboardEvent> {
 public:
     void Reset();

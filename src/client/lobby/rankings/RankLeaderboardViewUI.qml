@@ -54,7 +54,7 @@ Item {
             Column {
                 anchors.verticalCenter: parent.verticalCenter
                 spacing: Look.gap
-                Count { objectName: "_mmr"; title: Words.race_trophies }
+                Count { objectName: "_mmr"; title: Words.leaderboard_most_trophies }
                 Count { objectName: "_winCount"; title: Words.leaderboard_wins }
                 Count { objectName: "_matchCount"; title: Words.leaderboard_races }
                 Count { objectName: "_mostPlayed"; title: Words.leaderboard_favourite }
