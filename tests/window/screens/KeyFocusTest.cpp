@@ -109,6 +109,7 @@ TEST_F(KeysInAMenu, AreIgnoredJustAfterItOpens) {
     menu.Object().SetActive(false);
     menu.Self().SetSetting("keysPause", 500);
     menu.Object().SetActive(true);
+    Tap("<Keyboard>/leftArrow");
     Tap("<Keyboard>/space");
     Tap("<Gamepad>/buttonEast");
     Window().RunFrame(2);  // a slow frame
@@ -119,26 +120,28 @@ TEST_F(KeysInAMenu, AreIgnoredJustAfterItOpens) {
     EXPECT_EQ(_events, "open closed open middle");
 }
 
-// The player still presses the jump key when the result opens.
+// The player still presses the jump key or the skill's button when the result opens.
 TEST_F(KeysInAMenu, AreIgnoredWhileThePlayerKeepsPressing) {
     Crossroads& menu = Open();
-    const auto countPressesUntilAccepted = [&](int framesBetween) {
+    const auto countPressesUntilAccepted = [&](Control key, int framesBetween) {
         menu.Object().SetActive(false);
         menu.Self().SetSetting("keysPause", 800);
         menu.Object().SetActive(true);
         _events.clear();
         int presses = 0;
         for (; _events.empty() && presses < 100; ++presses) {
-            Tap("<Keyboard>/space");
+            Tap(key);
             RunFrames(framesBetween);
         }
         return presses;
     };
-    EXPECT_EQ(countPressesUntilAccepted(50), 2) << "after a pause, the next press should count";
-    EXPECT_GE(countPressesUntilAccepted(35), 4) << "slower presses should be ignored for a while, too";
-    const int quickPresses = countPressesUntilAccepted(6);
-    EXPECT_GT(quickPresses, 8) << "repeated presses should be ignored for about 2 seconds";
-    EXPECT_LT(quickPresses, 15) << "repeated presses shouldn't be ignored for ever";
+    for (const Control key : {Control("<Keyboard>/space"), Control("<Gamepad>/buttonEast")}) {
+        EXPECT_EQ(countPressesUntilAccepted(key, 50), 2) << "after a pause, the next press should count";
+        EXPECT_GE(countPressesUntilAccepted(key, 35), 4) << "slower presses should be ignored for a while";
+        const int quickPresses = countPressesUntilAccepted(key, 6);
+        EXPECT_GT(quickPresses, 8) << "repeated presses should be ignored for about 2 seconds";
+        EXPECT_LT(quickPresses, 15) << "repeated presses shouldn't be ignored for ever";
+    }
 }
 
 TEST_F(KeysInAMenu, MoveASlider) {

@@ -2,6 +2,8 @@ import QtQuick
 import Orvanta
 
 PopupFrame {
+    keysPause: Look.readingTime
+
     Column {
         width: 720
         spacing: Look.gap

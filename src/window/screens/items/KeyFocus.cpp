@@ -199,7 +199,8 @@ KeyFocus::KeyFocus() {
     _actions.Press.Started.Add([this](const InputContext&) { OnPress(); });
     _actions.Press.Canceled.Add([this](const InputContext&) { OnRelease(); });
     _actions.Back.Started.Add([this](const InputContext&) {
-        if (!ArePressesIgnored()) Post(MenuBackEvent{});
+        if (ArePressesIgnored()) return ProlongPressPause();
+        Post(MenuBackEvent{});
     });
     const auto onMove = [this](const InputContext& move) { OnDirectionChanged(DirectionOf(move.Value)); };
     _actions.Move.Performed.Add(onMove);
@@ -464,8 +465,10 @@ TouchArea* KeyFocus::NextInDirection(QPointF direction) const {
 void KeyFocus::OnDirectionChanged(QPointF direction) {
     if (direction == _heldDirection) return;
     _heldDirection = direction;
-    _secondsToRepeat = FirstRepeatDelay;
-    if (direction.isNull() || _hasMenuOpened) return;
+    // While presses are ignored, the player may still be steering the runner.
+    const bool isIgnored = _hasMenuOpened || ArePressesIgnored();
+    _secondsToRepeat = isIgnored ? Infinity : FirstRepeatDelay;
+    if (direction.isNull() || isIgnored) return;
     UpdateFocus();
     ApplyDirection(direction, DirectionInput::Pressed);
 }

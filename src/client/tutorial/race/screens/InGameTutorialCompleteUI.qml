@@ -5,7 +5,7 @@ import Orvanta
 ScreenFrame {
     id: screen
     takesKeys: true
-    keysPause: Look.reactionTime
+    keysPause: Look.readingTime
 
     TouchArea { anchors.fill: parent }
     Row {
