@@ -50,6 +50,13 @@ void AudioDevice::Shared::RenderForSdl(void* shared, Uint8* bytes, int byteCount
         std::ranges::fill(samples, int16_t(0));
 }
 
+// Returns true if SDL_AudioInit can choose PulseAudio. The environment variable can force another driver.
+static bool CanUsePulseAudio() {
+    const char* value = std::getenv("SDL_AUDIODRIVER");
+    const std::string_view driver = value ? value : "";
+    return driver.empty() || driver.find("pulse") != driver.npos;
+}
+
 // Returns true if there is a PulseAudio server without devices. SDL_AudioInit would then crash, because it
 // expects that there are default devices.
 static bool IsPulseAudioWithoutDevices() {
@@ -79,7 +86,7 @@ static bool IsPulseAudioWithoutDevices() {
 // Plays on the system's current device. Returns when the device is lost or the AudioDevice is destroyed, or
 // at once if there is no device.
 void AudioDevice::Shared::PlayUntilLost() {
-    if (IsPulseAudioWithoutDevices()) return;
+    if (CanUsePulseAudio() && IsPulseAudioWithoutDevices()) return;
     // SDL_AudioInit chooses the sound server or driver. So this is repeated for each attempt: a server may
     // have started since the last one.
     const AtScopeExit quit([] { SDL_AudioQuit(); });  // also closes the device

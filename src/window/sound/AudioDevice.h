@@ -9,7 +9,7 @@
 namespace Orvanta {
 
 // The player's loudspeakers or headphones. If there are none, or if they are lost, tries every few seconds to
-// open the system's current ones. This happens on another thread, because an attempt can take half a minute
+// open the system's current ones. This happens on another thread, because an attempt can take a minute
 // while the sound server doesn't respond. There can only be one AudioDevice per process.
 class AudioDevice {
 public:
