@@ -170,7 +170,7 @@ TEST_F(WholeMatchedRace, ShowsTheRewardAtOnceToPlayersWhoAreOut) {
     EXPECT_EQ(kim.On(KnownAccount).Gold, gold);
 }
 
-// The backend's answer about a player who is out arrives only when the race is over.
+// The backend's response about a player who is out arrives only when the race is over.
 TEST_F(WholeMatchedRace, DoesNotAskWhetherToWatchWhenItIsOver) {
     struct : GameServerInterface {
         const std::vector<AccountProfile>* Players() override { return &Invited; }
@@ -181,11 +181,11 @@ TEST_F(WholeMatchedRace, DoesNotAskWhetherToWatchWhenItIsOver) {
             co_return results;
         }
         std::vector<AccountProfile> Invited;
-    } slow;
+    } slowBackend;
     const Task<> race = BeginRace();
     server.On([&] {
-        slow.Invited = *GameServer->Players();
-        GameServer.Plug(slow);
+        slowBackend.Invited = *GameServer->Players();
+        GameServer.Plug(slowBackend);
     });
     LoseLastLife();
     ASSERT_TRUE(PlayUntil([&] { return race.Done(); }, 600));

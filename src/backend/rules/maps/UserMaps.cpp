@@ -111,7 +111,7 @@ void SaveUserMap(Account& account, const std::string& name, ModeType mode) {
                          ON CONFLICT DO UPDATE SET mode = excluded.mode)",
         DocIdOf(account, name), account.Id(), name, EnumName(mode), account.Now);
     account.Store.Run("INSERT OR REPLACE INTO save VALUES (?, ?)", DocIdOf(account, name), account.Now);
-    // The builder has changed the map, so times on its previous version no longer count.
+    // The builder has probably changed the map, so times on its previous version no longer count.
     account.Store.Run("DELETE FROM record WHERE board = (SELECT id FROM map WHERE id = ? AND published = 0)",
         DocIdOf(account, name));
     UpdateMapLists(account, DocIdOf(account, name));

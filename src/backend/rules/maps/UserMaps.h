@@ -30,8 +30,8 @@ std::vector<Commons::MapEntry> PublishedMaps(
 // Returns nullopt if there is no such map, or if the account may not see it.
 std::optional<Commons::MapEntry> FindUserMap(const Account& account, std::string_view docId);
 
-// Adds a map with this name to the player's maps. If the player already has a map with this name, only
-// changes its mode, and removes its leaderboard unless the map is published.
+// Adds a map with this name to the player's maps. If the player already has a map with this name, changes
+// its mode, and removes its leaderboard unless the map is published.
 void SaveUserMap(Account& account, const std::string& name, ModeType mode);
 // Submits a map for publication. Throws a Refusal if there is no such map, or if it has been submitted
 // already.

@@ -81,7 +81,8 @@ void Player::ResetRunnerSwitching(bool decreaseResetCount) {
     std::vector<PlayerHero> offer = GetShuffleSwitchingRunners();
     if (decreaseResetCount) {
         RunnerSwitchingResetCount -= 1;
-        // Otherwise the new offer could be the same as the current one by chance.
+        // Begin with a hero whom the player doesn't see now. Otherwise, the new offer could be the same as the
+        // current one by chance.
         const PlayerHero newHero = WithoutOffered(offer, VisibleSwitchingSlots()).front();
         std::swap(offer.front(), *std::ranges::find(offer, newHero.HeroID, &PlayerHero::HeroID));
     }
