@@ -94,6 +94,7 @@ void InputSystem::SetPressed(ControlState& state, bool isPressed) {
 void InputSystem::Update() {
     ++_frame;
     if (_gamepads) _gamepads->Update(_hasFocus);
+    if (_windowEvents) _windowEvents->PassWaitingRelease();
     _wheel = std::exchange(_nextWheel, {});
     UpdateTouches();
     const std::vector<DeviceValue> changes = std::exchange(_changes, {});

@@ -1,6 +1,8 @@
 #include "controls/WindowEvents.h"
 
 #include <map>
+#include <optional>
+#include <utility>
 
 #include "app/GameWindow.h"
 #include "app/ScreenPoints.h"
@@ -85,12 +87,25 @@ struct WindowEvents::Filter final : QObject, Listener<FrameEndedEvent> {
     }
 
     void PassKeyPress(const QKeyEvent& event) {
-        if (!event.isAutoRepeat()) input.PressKey(event.key(), event.nativeScanCode());
+        if (event.isAutoRepeat()) return;
+        const bool isStillHeld = IsRepetition(event) && waitingRelease;
+        if (isStillHeld) return waitingRelease.reset();
+        PassWaitingRelease();
+        input.PressKey(event.key(), event.nativeScanCode());
     }
 
+    // The release may belong to the repetition of a held key (see IsRepetition). So it waits for the next
+    // frame, or until another key is pressed or released.
     void PassKeyRelease(const QKeyEvent& event) {
         releaseTimes[event.key()] = event.timestamp();
-        if (!event.isAutoRepeat()) input.ReleaseKey(event.key(), event.nativeScanCode());
+        if (event.isAutoRepeat()) return;
+        PassWaitingRelease();
+        waitingRelease = {event.key(), event.nativeScanCode()};
+    }
+
+    void PassWaitingRelease() {
+        if (const auto release = std::exchange(waitingRelease, std::nullopt))
+            input.ReleaseKey(release->QtKey, release->ScanCode);
     }
 
     void PassMouse(const QMouseEvent& event) {
@@ -142,10 +157,20 @@ struct WindowEvents::Filter final : QObject, Listener<FrameEndedEvent> {
     // since, so its address is only compared.
     std::map<int, const void*> focusAtPress;
     std::map<int, quint64> releaseTimes;  // the timestamp of each key's last release
+
+    struct Key {
+        int QtKey;
+        uint32_t ScanCode;
+    };
+    std::optional<Key> waitingRelease;  // a released key that still counts as held
     bool isPointerHidden = false;
 };
 
 WindowEvents::WindowEvents(GameWindow& window) : _filter(new Filter(window)) {}
 WindowEvents::~WindowEvents() = default;
+
+void WindowEvents::PassWaitingRelease() {
+    _filter->PassWaitingRelease();
+}
 
 }  // namespace Orvanta

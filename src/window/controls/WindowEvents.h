@@ -12,6 +12,8 @@ public:
     explicit WindowEvents(GameWindow& window);
     ~WindowEvents();
 
+    void PassWaitingRelease();  // must be called before the InputSystem applies its input
+
 private:
     struct Filter;
     std::unique_ptr<Filter> _filter;

@@ -52,21 +52,37 @@ TEST_F(InputAtTheWindow, DoesntTypeRepeatsOfAKeyThatWasHeldBefore) {
 }
 
 // Some displays report a held key as released and pressed again in the same millisecond.
-TEST_F(InputAtTheWindow, DoesntTypeAHeldKeyThatIsReportedAsPressedAgain) {
-    AllWidgets& screen = View::Create<AllWidgets>();
-    const auto send = [](QEvent::Type type, quint64 time) {
-        QKeyEvent event(type, Qt::Key_D, Qt::NoModifier, "d");
+class KeyReportedAsPressedAgain : public InputAtTheWindow {
+protected:
+    static void Send(QEvent::Type type, quint64 time) {
+        QKeyEvent event(type, Qt::Key_R, Qt::NoModifier, "r");
         event.setTimestamp(time);
         QCoreApplication::sendEvent(&Window().QuickWindow(), &event);
-    };
-    send(QEvent::KeyPress, 1000);
+    }
+};
+
+TEST_F(KeyReportedAsPressedAgain, DoesntWriteIntoATextField) {
+    AllWidgets& screen = View::Create<AllWidgets>();
+    Send(QEvent::KeyPress, 1000);
     screen._input.Focus();
-    send(QEvent::KeyRelease, 1500);
-    send(QEvent::KeyPress, 1500);
+    Send(QEvent::KeyRelease, 1500);
+    Send(QEvent::KeyPress, 1500);
     EXPECT_EQ(screen._input.Get(), "");
-    send(QEvent::KeyRelease, 1600);
-    send(QEvent::KeyPress, 1700);
-    EXPECT_EQ(screen._input.Get(), "d");
+    Send(QEvent::KeyRelease, 1600);
+    Send(QEvent::KeyPress, 1700);
+    EXPECT_EQ(screen._input.Get(), "r");
+}
+
+TEST_F(KeyReportedAsPressedAgain, DoesntStartItsActionAgain) {
+    Send(QEvent::KeyPress, 1000);
+    RunFrames(1);
+    Send(QEvent::KeyRelease, 1500);
+    Send(QEvent::KeyPress, 1500);
+    RunFrames(1);
+    EXPECT_FALSE(actions.Restart.WasPressed() || actions.Restart.WasReleased());
+    Send(QEvent::KeyRelease, 1600);
+    RunFrames(1);
+    EXPECT_TRUE(actions.Restart.WasReleased());
 }
 
 TEST_F(InputAtTheWindow, HasPositionsInScreenPoints) {
