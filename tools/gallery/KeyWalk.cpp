@@ -39,6 +39,7 @@ std::string FindOutOfReach(const std::function<void(int frames)>& run) {
         run(1);
     };
     run(1);
+    while (Focus().ArePressesIgnored()) run(1);
     Areas wanted, reached;
     for (TouchArea* area : Focus().Reachable())
         if (!area->LeadsOut) wanted.emplace_back(area);  // players use the back button for these

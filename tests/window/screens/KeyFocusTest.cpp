@@ -120,6 +120,20 @@ TEST_F(KeysInAMenu, AreIgnoredJustAfterItOpens) {
     EXPECT_EQ(_events, "open closed open middle");
 }
 
+// A message can cover the result of a race, and the player may still press the key that has closed it.
+TEST_F(KeysInAMenu, AreIgnoredJustAfterAMenuAboveItCloses) {
+    Crossroads& menu = Open();
+    menu.Self().SetSetting("keysPause", 500);
+    Crossroads& message = Open();
+    message.Object().DestroyNow();
+    _events.clear();
+    Tap("<Keyboard>/space");
+    EXPECT_EQ(_events, "");
+    RunFrames(30);
+    Tap("<Keyboard>/space");
+    EXPECT_EQ(_events, "middle");
+}
+
 // The player still presses the jump key or the skill's button when the result opens.
 TEST_F(KeysInAMenu, AreIgnoredWhileThePlayerKeepsPressing) {
     Crossroads& menu = Open();

@@ -220,11 +220,17 @@ void KeyFocus::Open(MenuArea& menu) {
 void KeyFocus::OpenOnTop(MenuArea& menu) {
     _menus.push_back(&menu);
     _hasMenuOpened = true;
-    constexpr double maxPauses = 3;  // presses can prolong the pause to this multiple of its length
-    _pressPauseSeconds = menu.Pause;
-    _maxPressPauseSeconds = maxPauses * menu.Pause;
+    BeginPressPause();
     if (_focused) RememberFocus();
     ResetFocus();
+}
+
+// Called when another menu has become the topmost one. Begins its pause, if it has one.
+void KeyFocus::BeginPressPause() {
+    constexpr double maxPauses = 3;  // presses can prolong the pause to this multiple of its length
+    const double pause = _menus.empty() ? 0 : _menus.back()->Pause;
+    _pressPauseSeconds = pause;
+    _maxPressPauseSeconds = maxPauses * pause;
 }
 
 // Makes the focused item the newest one in _previouslyFocused.
@@ -239,7 +245,7 @@ void KeyFocus::Close(MenuArea& menu) {
     // the focus counts as having been in this menu.
     const bool wasFocusInMenu = !_focused || !menu.parentItem() || menu.Holds(*_focused);
     std::erase(_menus, &menu);
-    if (isTopmost) _pressPauseSeconds = 0;  // presses were only ignored because this menu had just opened
+    if (isTopmost) BeginPressPause();
     // When the topmost menu closes, the focus returns to where it was before that menu opened, even if the
     // player has moved it to a menu beside it. When a lower menu closes, the focus only moves if it was in
     // that menu.
@@ -513,12 +519,12 @@ void KeyFocus::PressCenterOfFocus() {
         Router().OnPointerDown(Pointer::KeyboardOrGamepad, *center);
 }
 
-// Called for each press that is ignored because a menu has just opened. The player may have meant the press
+// Called for each press that is ignored because a menu has just appeared. The player may have meant the press
 // for the race, and may soon press again. So the pause begins anew, but presses aren't ignored for longer
 // than _maxPressPauseSeconds.
 void KeyFocus::ProlongPressPause() {
-    const MenuArea& openedMenu = *_menus.back();
-    _pressPauseSeconds = std::min(openedMenu.Pause, _maxPressPauseSeconds);
+    const MenuArea& topmostMenu = *_menus.back();
+    _pressPauseSeconds = std::min(topmostMenu.Pause, _maxPressPauseSeconds);
 }
 
 // Begins writing. If the player is already writing, usually ends it and presses the menu's preferred item,

@@ -25,6 +25,9 @@ public:
     void MoveTo(TouchArea& area);
     bool ClosePartOrStopEditing();  // CloseOpenPartOfMenu() describes this
 
+    // Returns true while the topmost menu has only just appeared, if its QML file sets `keysPause`. Directions
+    // are then ignored, too.
+    bool ArePressesIgnored() const { return _pressPauseSeconds > 0; }
     TouchArea* Focused() const { return _focused; }
     std::vector<TouchArea*> Reachable() const;  // all items that can get the focus now
 
@@ -51,7 +54,6 @@ private:
     void OpenOnTop(MenuArea& menu);
     void RememberFocus();
     void ResetFocus();  // makes the focus begin anew in the topmost menu
-    bool ArePressesIgnored() const { return _pressPauseSeconds > 0; }
     void UpdateActions();
     void AdvanceTimers(double seconds);
     void UpdateFocus();
@@ -61,6 +63,7 @@ private:
     void ApplyDirection(QPointF direction, DirectionInput input);
     void OnPress();
     void OnRelease();
+    void BeginPressPause();
     void ProlongPressPause();
     void PressTextField(InputArea& field);
     void PressCenterOfFocus();

@@ -21,7 +21,7 @@ public:
 
     void SetOpen(bool open);
 
-    double Pause = 0;    // seconds after opening in which presses are ignored
+    double Pause = 0;    // seconds in which presses are ignored when the menu has become the topmost one
     bool Aside = false;  // opening it doesn't move the focus; the player does, from a menu beside it
 
     bool IsPart() const;
