@@ -7,7 +7,7 @@ namespace Orvanta {
 enum class StageTheme { Prologue, FirstRun, AstraTech, Wonderland, FrenZ, Invalid };
 
 // A tip that is shown while a stage or the map of a time attack loads: in a stage the tip for that stage,
-// otherwise a random one. So the table has no tips about racing against others.
+// otherwise a random one. Players mostly run alone there, so there are no tips about races against others.
 struct StageLoadingTipData {
     std::string NameKey = Column("name_key").In(Texts);
     std::string DescKey = Column("desc_key").In(Texts);
